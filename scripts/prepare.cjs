@@ -1,0 +1,67 @@
+// Runs before everything else, also on an old Node and without any package installed.
+'use strict'
+
+const { spawnSync } = require('child_process')
+const { createHash } = require('crypto')
+const { existsSync, readFileSync, writeFileSync } = require('fs')
+const { join } = require('path')
+
+const root = join(__dirname, '..')
+const [task, ...rest] = process.argv.slice(2)
+
+const [major, minor] = process.versions.node.split('.').map(Number)
+if (major < 20 || (major === 20 && minor < 19))
+  stop(`This needs Node 20.19 or newer; this is Node ${process.versions.node}.`)
+
+installPackages()
+if (task !== 'start') process.env.CHROMIUM_PATH = findChromium()
+
+const { status } = spawnSync(
+  process.execPath,
+  [join(root, 'node_modules/tsx/dist/cli.mjs'), join(root, 'scripts', `${task}.ts`), ...rest],
+  { cwd: root, stdio: 'inherit' },
+)
+process.exit(status ?? 1)
+
+/** Installs when nothing is there yet, or something else than the lock file says. */
+function installPackages() {
+  const mark = join(root, 'node_modules/.installed-lock')
+  const wanted = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex')
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return
+  console.log('Installing packages …')
+  const { status } = run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
+  if (status !== 0) stop('The packages could not be installed; npm says why above.')
+  writeFileSync(mark, wanted)
+}
+
+function findChromium() {
+  const names = [process.env.CHROMIUM_PATH, 'chromium', 'chromium-browser', 'google-chrome']
+  const find = () => names.filter(Boolean).map(whereIs).find(Boolean)
+  const found = find()
+  if (found) return found
+  if (whereIs('apt-get') && process.getuid && process.getuid() === 0) {
+    console.log('Installing Chromium for the tests …')
+    run('apt-get', ['update', '-qq'])
+    run('apt-get', ['install', '-qq', '-y', 'chromium'])
+  }
+  return (
+    find() ??
+    stop('The tests need Chromium: install it, or name its program in the variable CHROMIUM_PATH.')
+  )
+}
+
+function whereIs(name) {
+  const { stdout } = spawnSync('sh', ['-c', 'command -v "$0"', name], { encoding: 'utf8' })
+  return stdout?.trim()
+}
+
+function run(command, words) {
+  return spawnSync(command, words, { cwd: root, stdio: 'inherit' })
+}
+
+function stop(sentence) {
+  console.error(sentence)
+  process.exit(1)
+}
