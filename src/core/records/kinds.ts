@@ -1,0 +1,81 @@
+/** A value did not have the form that its record declares; `path` leads to the field. */
+export class RecordError extends Error {
+  constructor(
+    readonly path: string,
+    expected: string,
+    found: unknown,
+  ) {
+    super(`${path}: expected ${expected}, found ${describe(found)}`)
+    this.name = 'RecordError'
+  }
+}
+
+/** One kind of value: how it is read from and written to JSON, and its form in a local box. */
+export interface Kind<T> {
+  fromJson: (value: unknown, path: string) => T
+  toJson: (value: T) => unknown
+  fromBox: (value: unknown, path: string) => T
+  toBox: (value: T) => unknown
+}
+
+/** A kind that looks the same in JSON, in memory and in a box. */
+function plain<T>(expected: string, isRight: (value: unknown) => boolean): Kind<T> {
+  const check = (value: unknown, path: string) => {
+    if (!isRight(value)) throw new RecordError(path, expected, value)
+    return value as T
+  }
+  return { fromJson: check, fromBox: check, toJson: (value) => value, toBox: (value) => value }
+}
+
+export const asText = plain<string>('a text', (value) => typeof value === 'string')
+export const asNumber = plain<number>('a number', (value) => typeof value === 'number')
+export const asInteger = plain<number>('a whole number', (value) => Number.isInteger(value))
+export const asFlag = plain<boolean>('true or false', (value) => typeof value === 'boolean')
+/** Any JSON value, as it came. */
+export const asIs = plain<unknown>('any value', () => true)
+
+/** Takes any value in its text form: servers send the same field as a number or a text. */
+export const asAnyText: Kind<string> = {
+  ...asText,
+  fromJson: (value) => (typeof value === 'string' ? value : JSON.stringify(value)),
+}
+
+/** Takes any number and cuts its fraction off. */
+export const asCutNumber: Kind<number> = {
+  ...asInteger,
+  fromJson: (value, path) => Math.trunc(asNumber.fromJson(value, path)),
+}
+
+/** A moment: ISO text in JSON, a date in memory and in a box. */
+export const asMoment: Kind<Date> = {
+  fromJson(value, path) {
+    const moment = new Date(asText.fromJson(value, path))
+    if (Number.isNaN(moment.getTime())) throw new RecordError(path, 'a date and time', value)
+    return moment
+  },
+  toJson: (value) => value.toISOString(),
+  fromBox: plain<Date>('a date and time', (value) => value instanceof Date).fromBox,
+  toBox: (value) => value,
+}
+
+export function asList<T>(kind: Kind<T>): Kind<T[]> {
+  const each =
+    (read: (value: unknown, path: string) => T) =>
+    (value: unknown, path: string): T[] => {
+      if (!Array.isArray(value)) throw new RecordError(path, 'a list', value)
+      return value.map((item, index) => read(item, `${path}[${index}]`))
+    }
+  return {
+    fromJson: each(kind.fromJson),
+    fromBox: each(kind.fromBox),
+    toJson: (value) => value.map(kind.toJson),
+    toBox: (value) => value.map(kind.toBox),
+  }
+}
+
+/** Names the type only: the value may be a secret. */
+function describe(value: unknown): string {
+  if (value === null) return 'null'
+  if (Array.isArray(value)) return 'a list'
+  return typeof value === 'string' ? 'a text' : typeof value
+}

@@ -1,0 +1,86 @@
+import { describe, expect, test } from 'vitest'
+import { anyText, cutNumber, flag, list, nested, number, onDevice, text } from './fields'
+import { asFlag } from './kinds'
+import { record, type RecordOf } from './record'
+
+const Point = record('Point', { latitude: number('lat', 0).required(), note: text('note', 1) }, 900)
+
+const fields = {
+  id: cutNumber('id', 0),
+  label: text('label', 1),
+  password: text('password', 2).storedAsAbsent(),
+  isActive: flag('isactive', 3),
+  points: list(Point, 'points', 4).orElse(() => []),
+  home: nested(Point, 'home', 5).leftOutWhenAbsent(),
+  code: anyText('code').writtenAs('Code'),
+  version: text('version', 7).neverWritten(),
+  isSelected: onDevice(asFlag, 8).orElse(false),
+  isOpen: onDevice(asFlag).orElse(true),
+}
+const Zone = record('Zone', fields, 901)
+type Zone = RecordOf<typeof fields>
+
+const json = {
+  id: 7.9,
+  label: 'School',
+  password: 'secret',
+  isactive: null,
+  points: [{ lat: 1.5 }],
+  code: 42,
+  version: '2',
+  isSelected: true,
+}
+
+describe('a record', () => {
+  test('reads what the server sends and nothing else', () => {
+    expect(Zone.fromJson(json)).toEqual({
+      id: 7,
+      label: 'School',
+      password: 'secret',
+      points: [{ latitude: 1.5 }],
+      code: '42',
+      version: '2',
+      isSelected: false,
+      isOpen: true,
+    } satisfies Zone)
+  })
+
+  test('writes its keys in order, null for the absent, and keeps the device to itself', () => {
+    expect(Object.entries(Zone.toJson(Zone.fromJson(json)) as object)).toEqual([
+      ['id', 7],
+      ['label', 'School'],
+      ['password', 'secret'],
+      ['isactive', null],
+      ['points', [{ lat: 1.5, note: null }]],
+      ['Code', '42'],
+    ])
+  })
+
+  test('comes back from a box with the fields that are stored', () => {
+    const stored = structuredClone(Zone.toBox({ ...Zone.fromJson(json), isSelected: true }))
+    expect(JSON.stringify(stored)).not.toContain('secret')
+    expect(Zone.fromBox(stored)).toEqual({
+      id: 7,
+      label: 'School',
+      points: [{ latitude: 1.5 }],
+      version: '2',
+      isSelected: true,
+      isOpen: true,
+    })
+    expect(() => Point.fromBox(stored)).toThrow('type 900')
+  })
+
+  test.each([
+    [{ label: 5 }, 'Zone.label: expected a text, found number'],
+    [{ isactive: 'true' }, 'Zone.isactive: expected true or false, found a text'],
+    [{ points: [{ lat: 1 }, {}] }, 'Zone.points[1].lat: expected a value, found undefined'],
+    [{ points: {} }, 'Zone.points: expected a list, found object'],
+    [[], 'Zone: expected an object, found a list'],
+  ])('names the place of a wrong value: %j', (wrong, message) => {
+    expect(() => Zone.fromJson(wrong)).toThrow(message)
+  })
+
+  test('shares its type id with no other record', () => {
+    expect(() => record('Other', {}, 901)).toThrow('Zone')
+  })
+})

@@ -1,0 +1,126 @@
+import type { Field } from './fields'
+import { RecordError, type Kind } from './kinds'
+
+// The type of a field doesn't matter where only its traits do.
+// oxlint-disable-next-line typescript/no-explicit-any
+type AnyField = Field<any, boolean>
+type Fields = Record<string, AnyField>
+
+type ValueOf<F> = F extends Field<infer T, boolean> ? T : never
+type PresentNames<F extends Fields> = {
+  [N in keyof F]: F[N] extends Field<infer _, true> ? N : never
+}[keyof F]
+
+/** The type of a record's values, from its declaration. */
+export type RecordOf<F extends Fields> = {
+  [N in PresentNames<F>]: ValueOf<F[N]>
+} & { [N in Exclude<keyof F, PresentNames<F>>]?: ValueOf<F[N]> }
+
+/** One kind of record: everything that turns it into JSON or a box entry and back. */
+export interface RecordKind<T> extends Kind<T> {
+  readonly recordName: string
+  readonly typeId?: number
+  fromJson: (value: unknown, path?: string) => T
+  fromBox: (value: unknown, path?: string) => T
+  /** A value with the given fields, and the declared ones for the rest. */
+  create: (values?: Partial<T>) => T
+}
+
+/** What a box holds of a record: the type id and the values by field number. */
+interface StoredRecord {
+  type: number | undefined
+  fields: Record<number, unknown>
+}
+
+const typeIds = new Map<number, string>()
+
+/**
+ * Declares a record of the server once: reading JSON, writing JSON and the stored form come from
+ * here. `typeId` marks its entries in the local boxes and never changes.
+ */
+export function record<F extends Fields>(
+  recordName: string,
+  fields: F,
+  typeId?: number,
+): RecordKind<RecordOf<F>> {
+  type T = RecordOf<F>
+  if (typeId !== undefined) keepTypeId(typeId, recordName)
+  const entries: [string, AnyField][] = Object.entries(fields)
+
+  /** An error about a missing value names the field as its sender or its box knows it. */
+  const build = (read: (field: AnyField) => { value: unknown; place: string }) => {
+    const result: Record<string, unknown> = {}
+    for (const [name, field] of entries) {
+      const { value, place } = read(field)
+      if (value !== undefined) result[name] = value
+      else if (field.traits.fallback) result[name] = field.traits.fallback()
+      else if (field.traits.isRequired) throw new RecordError(place, 'a value', undefined)
+    }
+    return result as T
+  }
+
+  return {
+    recordName,
+    typeId,
+
+    create: (values = {}) => ({ ...build(() => ({ value: undefined, place: '' })), ...values }),
+
+    fromJson(value, path = recordName) {
+      const json = asObject(value, path)
+      return build(({ kind, traits }) => {
+        const place = `${path}.${traits.key}`
+        const raw = traits.key === undefined ? undefined : json[traits.key]
+        return { place, value: isAbsent(raw) ? undefined : kind.fromJson(raw, place) }
+      })
+    },
+
+    toJson(value) {
+      const json: Record<string, unknown> = {}
+      for (const [name, { kind, traits }] of entries) {
+        const key = traits.writtenKey === undefined ? traits.key : traits.writtenKey
+        if (key === undefined || key === null) continue
+        const present = value[name as keyof T]
+        if (!isAbsent(present)) json[key] = kind.toJson(present)
+        else if (!traits.isLeftOutWhenAbsent) json[key] = null
+      }
+      return json
+    },
+
+    fromBox(value, path = recordName) {
+      const stored = asObject(value, path) as unknown as StoredRecord
+      if (stored.type !== typeId) throw new RecordError(path, `type ${typeId}`, stored.type)
+      return build(({ kind, traits }) => {
+        const place = `${path}#${traits.number}`
+        const raw = traits.number === undefined ? undefined : stored.fields[traits.number]
+        return { place, value: isAbsent(raw) ? undefined : kind.fromBox(raw, place) }
+      })
+    },
+
+    toBox(value): StoredRecord {
+      const stored: Record<number, unknown> = {}
+      for (const [name, { kind, traits }] of entries) {
+        if (traits.number === undefined) continue
+        const present = traits.isStoredAsAbsent ? undefined : value[name as keyof T]
+        stored[traits.number] = isAbsent(present) ? null : kind.toBox(present)
+      }
+      return { type: typeId, fields: stored }
+    },
+  }
+}
+
+function keepTypeId(typeId: number, recordName: string): void {
+  const owner = typeIds.get(typeId)
+  if (owner !== undefined && owner !== recordName)
+    throw new Error(`${recordName} and ${owner} both claim the type id ${typeId}.`)
+  typeIds.set(typeId, recordName)
+}
+
+function asObject(value: unknown, path: string): Record<string, unknown> {
+  if (typeof value !== 'object' || value === null || Array.isArray(value))
+    throw new RecordError(path, 'an object', value)
+  return value as Record<string, unknown>
+}
+
+function isAbsent(value: unknown): value is undefined | null {
+  return value === undefined || value === null
+}

@@ -1,0 +1,6 @@
+/**
+ * The argument that a page takes, by its route name. Each page adds its own line; a page without
+ * one takes none.
+ */
+// oxlint-disable-next-line typescript/no-empty-interface
+export interface RouteArguments {}

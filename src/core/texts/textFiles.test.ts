@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+
+type Sentences = { en: string } & Record<string, string>
+
+const files = Object.entries(
+  import.meta.glob<string>('/src/**/texts.json', { query: '?raw', import: 'default', eager: true }),
+).map(([path, content]) => ({
+  path,
+  content,
+  texts: JSON.parse(content) as Record<string, Sentences>,
+}))
+
+/** What the code fills in: "@%", "@name", "{name}". */
+const places = (sentence: string) => (sentence.match(/@%|@\w+|\{\w+\}/g) ?? []).toSorted()
+
+test.each(files)('$path says every key in English', ({ texts }) => {
+  const silent = Object.keys(texts).filter((key) => !texts[key]?.en?.trim())
+  expect(silent).toEqual([])
+})
+
+test.each(files)('$path keeps the places to fill in every language', ({ texts }) => {
+  for (const [key, sentences] of Object.entries(texts))
+    for (const [language, sentence] of Object.entries(sentences))
+      expect(places(sentence), `${key} in ${language}`).toEqual(places(sentences.en))
+})
+
+test('a key stands once, in one file', () => {
+  // Read from the lines, because parsing drops the first of two equal keys.
+  const keys = files.flatMap(({ content }) =>
+    [...content.matchAll(/^ {2}"(.+?)": \{/gm)].map(([, key]) => key),
+  )
+  expect(keys.length).toBeGreaterThan(0)
+  expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([])
+})

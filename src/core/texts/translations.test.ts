@@ -1,0 +1,25 @@
+import { beforeAll, expect, test } from 'vitest'
+import type { TextKey } from './TextKey'
+import { t, translations } from './translations'
+
+beforeAll(() => {
+  translations.add({
+    en: { search: 'Search', sent_to: 'Sent to @%', only_english: 'English' },
+    he: { search: '', sent_to: 'נשלח אל @%' },
+  })
+})
+
+test.each([
+  ['he', 'search', ''],
+  ['he', 'only_english', 'English'],
+  ['id', 'search', 'Search'],
+  ['he', 'nowhere', 'nowhere'],
+])('in %s the key %s reads "%s"', (language, key, expected) => {
+  translations.setLanguage(language)
+  expect(t(key as TextKey)).toBe(expected)
+})
+
+test('a value goes into the text as it is', () => {
+  translations.setLanguage('en')
+  expect(t('sent_to' as TextKey, { '@%': '$& 50%' })).toBe('Sent to $& 50%')
+})

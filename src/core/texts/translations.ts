@@ -1,0 +1,45 @@
+import { action, observable, observableRef } from 'mobx'
+import type { TextKey } from './TextKey'
+
+/** The texts of one language by key. */
+export type Table = Record<string, string>
+
+const FALLBACK = 'en'
+
+/** The active texts of every language, and the language in which the app speaks now. */
+class Translations {
+  @observable accessor language = FALLBACK
+  @observableRef private accessor tables: Record<string, Table> = {}
+
+  /** Each table replaces the whole one of its name; the others stay. */
+  @action add(tables: Record<string, Table>): void {
+    this.tables = { ...this.tables, ...tables }
+  }
+
+  @action setLanguage(language: string): void {
+    this.language = language
+  }
+
+  /** The text of a key; an empty text is one too, and a key that no table has stands for itself. */
+  resolve(key: string): string {
+    return this.tables[this.language]?.[key] ?? this.tables[FALLBACK]?.[key] ?? key
+  }
+}
+
+export const translations = new Translations()
+
+/**
+ * The text of a key in the user's language. `values` fill its places:
+ * `t('will_send_code_to', { '@%': number })`.
+ */
+export function t(key: TextKey, values: Record<string, string | number> = {}): string {
+  return fill(translations.resolve(key), values)
+}
+
+/** Each value goes in as it is, whatever characters it has. */
+function fill(text: string, values: Record<string, string | number>): string {
+  return Object.entries(values).reduce(
+    (filled, [place, value]) => filled.replace(place, () => String(value)),
+    text,
+  )
+}
