@@ -1,0 +1,105 @@
+import { accountScope } from '@/core/accountScope'
+import { asIs, asText, type Kind } from '@/core/records/kinds'
+import { ResponseEntity } from '../http/ResponseEntity'
+import { Box, type BoxDeclaration } from './Box'
+import { boxDatabase, rangeOf } from './boxDatabase'
+
+/** A box that signing out empties. Without a kind it holds plain values. */
+export function accountBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclaration<T> {
+  return { name, kind, store: 'account' }
+}
+
+/** A box that stays on the phone, whoever is signed in. */
+export function phoneBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclaration<T> {
+  return { name, kind, store: 'phone' }
+}
+
+/** The last good reply of a few calls, as JSON text. */
+export const apiResultCache = accountBox('apiResultCache', asText)
+
+/** Opens, reads and deletes the local boxes. */
+export class HiveHelper {
+  static readonly instance = new HiveHelper()
+
+  private readonly open = new Map<string, { store: string; box: Promise<Box<unknown>> }>()
+
+  constructor() {
+    accountScope.whenClosing(() => this.deleteAccountBoxes())
+  }
+
+  /** Opening a box that is open already gives the same one. */
+  getBox<T>(declaration: BoxDeclaration<T>): Promise<Box<T>> {
+    const { name, store } = declaration
+    const known = this.open.get(name)
+    if (known) return known.box as Promise<Box<T>>
+    const box = Box.open(declaration)
+    this.open.set(name, { store, box: box as Promise<Box<unknown>> })
+    // A box that couldn't be opened is tried anew next time.
+    box.catch(() => this.open.delete(name))
+    return box
+  }
+
+  getListItems<T>(box: Box<T>): T[] {
+    return box.values
+  }
+
+  updateBoxItemList<T>(box: Box<T>, items: T[]): Promise<void> {
+    return box.replaceAll(items)
+  }
+
+  async deleteBox({ name, store }: BoxDeclaration<unknown>): Promise<void> {
+    await this.close(name)
+    await (await boxDatabase()).delete(store, rangeOf(name))
+  }
+
+  /**
+   * Shows the stored copy of a reply first and the server's own after it, which is then stored.
+   * `onResult` may so be called twice; `onError` tells of a copy that can't be read or stored, and
+   * of a failed call that leaves the caller with nothing.
+   */
+  async cacheApiCall<T>(
+    apiCall: Promise<ResponseEntity<T>>,
+    cacheKey: string,
+    decoder: (json: unknown) => T,
+    onError: (text: string) => void,
+    onResult: (entity: ResponseEntity<T>, fromCache: boolean) => void,
+  ): Promise<void> {
+    if (!cacheKey.trim()) onError('cacheKey cannot be empty')
+    const box = await this.getBox(apiResultCache)
+    const stored = box.get(cacheKey)
+    let isServed = false
+    if (stored !== undefined) {
+      try {
+        const entity = ResponseEntity.fromJson(JSON.parse(stored), decoder)
+        isServed = true
+        onResult(entity, true)
+      } catch (error) {
+        await box.delete(cacheKey)
+        onError(String(error))
+      }
+    }
+    const fresh = await apiCall
+    if (!fresh.success) {
+      if (!isServed) onError(fresh.message)
+      return
+    }
+    onResult(fresh, false)
+    try {
+      if (fresh.rawJson) await box.put(cacheKey, JSON.stringify(fresh.rawJson))
+    } catch (error) {
+      onError(String(error))
+    }
+  }
+
+  private async deleteAccountBoxes(): Promise<void> {
+    const names = [...this.open].filter(([, { store }]) => store === 'account')
+    await Promise.all(names.map(([name]) => this.close(name)))
+    await (await boxDatabase()).clear('account')
+  }
+
+  private async close(name: string): Promise<void> {
+    const known = this.open.get(name)
+    this.open.delete(name)
+    ;(await known?.box)?.close()
+  }
+}

@@ -1,0 +1,52 @@
+/** The keys of the file ".env" that ships beside the app. `.env.example` says what each one means. */
+export type EnvironmentKey =
+  | 'PROD_BASE_URL'
+  | 'DEV_BASE_URL'
+  | 'MQTT_SERVER'
+  | 'MQTT_PORT'
+  | 'MQTT_PATH'
+  | 'BROKER_USERNAME'
+  | 'BROKER_PASSWORD'
+  | 'AGORA_APP_ID'
+  | 'GIPHY_API_KEY'
+  | 'ZENDESK_ANDROID_KEY'
+  | 'ZENDESK_IOS_KEY'
+  | 'CLOUD_PROJECT_ID'
+  | 'CLOUD_API_KEY'
+  | 'CLOUD_APP_ID'
+  | 'CLOUD_STORAGE_BUCKET'
+  | 'CLOUD_LOCAL_HOST'
+  | 'PUSH_CHANNEL_URL'
+  | 'MAP_STYLE_URL'
+  | 'PLACE_NAMES_URL'
+  | 'COUNTRY_LOOKUP_URL'
+  | 'NETWORK_TIME_URL'
+  | 'REACHABILITY_URL'
+  | 'HELP_DESK_URL'
+  | 'REMOTE_CONFIG_URL'
+
+let values = new Map<string, string>()
+
+/** Reads the file once, before anything else starts; without it nothing can. */
+export async function loadEnvironment(): Promise<void> {
+  const response = await fetch(new URL('.env', document.baseURI))
+  const text = response.ok ? await response.text() : ''
+  if (!text.trim()) throw new Error('The file ".env" is missing or empty.')
+  setEnvironment(text)
+}
+
+export function setEnvironment(text: string): void {
+  values = parseEnvironment(text)
+}
+
+/** The value of a key; an absent key reads as the empty text. */
+export function environment(key: EnvironmentKey): string {
+  return values.get(key) ?? ''
+}
+
+export function parseEnvironment(text: string): Map<string, string> {
+  const lines = text
+    .split(/\r?\n/)
+    .map((line) => /^\s*([A-Z][A-Z0-9_]*)\s*=\s*(.*?)\s*$/.exec(line))
+  return new Map(lines.flatMap((found) => (found ? [[found[1]!, found[2]!]] : [])))
+}

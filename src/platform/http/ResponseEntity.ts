@@ -1,0 +1,86 @@
+type Decoder<T> = (json: unknown) => T
+type JsonObject = Record<string, unknown>
+
+const SUCCESS = '1000'
+const SERVER_FAILURE = 400
+
+interface Parts<T> {
+  success: boolean
+  message: string
+  statusCode?: number
+  rawJson?: JsonObject
+  data?: T
+  dataList?: T[]
+  nestedLists?: unknown[][]
+}
+
+/** The result of every call to the server, and the one shape of every failure. */
+export class ResponseEntity<T> {
+  readonly success: boolean
+  readonly message: string
+  readonly statusCode?: number
+  readonly rawJson?: JsonObject
+  readonly data?: T
+  readonly dataList: T[]
+  readonly nestedLists: unknown[][]
+
+  private constructor(parts: Parts<T>) {
+    this.success = parts.success
+    this.message = parts.message
+    this.statusCode = parts.statusCode
+    this.rawJson = parts.rawJson
+    this.data = parts.data
+    this.dataList = parts.dataList ?? []
+    this.nestedLists = parts.nestedLists ?? []
+  }
+
+  static failure<T>(message: string, statusCode?: number): ResponseEntity<T> {
+    return new ResponseEntity<T>({ success: false, message, statusCode })
+  }
+
+  /**
+   * Builds the entity from the server's reply. A success whose data can't be decoded is an error;
+   * a failure keeps its message and status whatever its data looks like.
+   */
+  static fromJson<T>(
+    reply: JsonObject,
+    decoder?: Decoder<T>,
+    { cacheJson = false } = {},
+  ): ResponseEntity<T> {
+    const message = reply.msg ?? ''
+    if (typeof message !== 'string') throw new Error('The message of a reply is no text.')
+    const success = codeOf(reply) === SUCCESS
+    const envelope = {
+      success,
+      message,
+      statusCode: success ? undefined : SERVER_FAILURE,
+      rawJson: cacheJson ? reply : undefined,
+    }
+    try {
+      return new ResponseEntity({ ...envelope, ...decode(reply.data, decoder) })
+    } catch (error) {
+      if (success) throw error
+      return new ResponseEntity<T>(envelope)
+    }
+  }
+}
+
+function codeOf(reply: JsonObject): string {
+  const { code } = reply
+  return typeof code === 'string' ? code : JSON.stringify(code ?? 0)
+}
+
+function decode<T>(data: unknown, decoder: Decoder<T> = (value) => value as T): Partial<Parts<T>> {
+  if (data === undefined || data === null) return {}
+  if (!Array.isArray(data)) return { data: decoder(data) }
+  return {
+    dataList: data.filter((item) => !Array.isArray(item)).map(decoder),
+    nestedLists: data.filter(Array.isArray).map((inner) => decodeNested(inner, decoder)),
+  }
+}
+
+/** A list of plain values stays as it is; objects in it are decoded. */
+function decodeNested(items: unknown[], decoder: Decoder<unknown>): unknown[] {
+  if (items.some((item) => typeof item === 'string' || typeof item === 'number')) return items
+  return items.map((item) => (Array.isArray(item) ? decodeNested(item, decoder) : decoder(item)))
+}

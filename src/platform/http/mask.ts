@@ -1,0 +1,61 @@
+const MASK = '********'
+
+/** Keys whose values let somebody in, besides all that contain "token" or "password". */
+const SECRET_KEYS = new Set([
+  'authorization',
+  'requestor',
+  'requestee',
+  'reportby',
+  'accessedby',
+  'relatives',
+  'otp',
+  'otpcode',
+  'key',
+])
+
+export function isSecretKey(key: string): boolean {
+  return /token|password/i.test(key) || SECRET_KEYS.has(key.toLowerCase())
+}
+
+/** A copy for the log, with every secret value masked at any depth. */
+export function masked(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(masked)
+  if (typeof value !== 'object' || value === null) return value
+  return Object.fromEntries(
+    Object.entries(value).map(([key, inner]) => [
+      key,
+      isSecretKey(key) && inner !== null && inner !== '' ? MASK : masked(inner),
+    ]),
+  )
+}
+
+export function maskedUrl(url: string): string {
+  return url.replace(/([?&])([^=&]+)=([^&]*)/g, (all, mark: string, key: string) =>
+    isSecretKey(decodeURIComponent(key)) ? `${mark}${key}=${MASK}` : all,
+  )
+}
+
+/** A reply's text: masked where it is JSON, as it came where it isn't. */
+export function maskedText(text: string): string {
+  try {
+    return inLogForm(masked(JSON.parse(text)))
+  } catch {
+    return text
+  }
+}
+
+/** Takes one secret out of a text, wherever it stands. */
+export function without(secret: string, text: string): string {
+  return secret ? text.replaceAll(secret, MASK) : text
+}
+
+/** Maps read as `{key: value, key: value}` in the log. */
+export function inLogForm(value: unknown): string {
+  if (value === undefined || value === null) return 'null'
+  if (Array.isArray(value)) return `[${value.map(inLogForm).join(', ')}]`
+  if (typeof value === 'object')
+    return `{${Object.entries(value)
+      .map(([key, inner]) => `${key}: ${inLogForm(inner)}`)
+      .join(', ')}}`
+  return typeof value === 'string' ? value : JSON.stringify(value)
+}

@@ -1,0 +1,66 @@
+export type Headers = Record<string, string>
+
+export interface HttpRequest {
+  method: string
+  url: string
+  headers: Headers
+  body?: string | FormData
+  /** Told how much of the body has been sent, in percent. */
+  uploadProgress?: (percent: number) => void
+}
+
+export interface HttpReply {
+  status: number
+  reason: string
+  contentType: string
+  text: string
+}
+
+/** Nothing came back: no line, a refused connection, or silence for too long. */
+export class NoReply extends Error {
+  override readonly name = 'NoReply'
+}
+
+export function send(request: HttpRequest, timeout: number): Promise<HttpReply> {
+  return request.uploadProgress ? sendWatched(request, timeout) : sendPlainly(request, timeout)
+}
+
+async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): Promise<HttpReply> {
+  try {
+    const response = await fetch(url, { ...request, signal: AbortSignal.timeout(timeout) })
+    return {
+      status: response.status,
+      reason: response.statusText,
+      contentType: response.headers.get('content-type') ?? '',
+      text: await response.text(),
+    }
+  } catch (error) {
+    throw new NoReply(String(error))
+  }
+}
+
+/** Only this older interface of the browser tells how an upload gets on. */
+function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> {
+  return new Promise((resolve, reject) => {
+    const exchange = new XMLHttpRequest()
+    exchange.open(request.method, request.url)
+    exchange.timeout = timeout
+    for (const [name, value] of Object.entries(request.headers))
+      // A browser keeps this one to itself and complains when asked.
+      if (name !== 'Connection') exchange.setRequestHeader(name, value)
+    exchange.upload.onprogress = ({ loaded, total }) =>
+      request.uploadProgress?.(total ? (loaded / total) * 100 : 0)
+    exchange.onload = () =>
+      resolve({
+        status: exchange.status,
+        reason: exchange.statusText,
+        contentType: exchange.getResponseHeader('content-type') ?? '',
+        text: exchange.responseText,
+      })
+    exchange.onerror =
+      exchange.ontimeout =
+      exchange.onabort =
+        ({ type }) => reject(new NoReply(type))
+    exchange.send(request.body)
+  })
+}

@@ -1,0 +1,34 @@
+import 'fake-indexeddb/auto'
+import { onTestFinished } from 'vitest'
+import { provide } from '@/core/registry'
+import { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import type { DeviceDetails } from '../../device/DeviceDetails'
+import type { PackageDetails } from '../../device/PackageDetails'
+import { Logger } from '../../log/Logger'
+import type { LocalStorage } from '../../settings/LocalStorage'
+import { ServerRepository } from '../ServerRepository'
+
+/**
+ * What services stand on, without a page: the real gateway to a local cloud of the test's own, with
+ * Anna signed in.
+ */
+export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: LocalCloud }> {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const { token, ...anna } = cloud.family.adults[0]!
+  const storage: Partial<LocalStorage> = {
+    accessToken: token,
+    isSignedIn: true,
+    adultChild,
+    langId: 'en',
+    userModel: { token, username: anna.username, phoneNumber: anna.phoneNumber },
+    writeUserEmail: async () => {},
+  }
+  const device = { imei: 'phone-of-anna', model: 'Test', osVersion: '16', manufacturer: 'Nobody' }
+  provide('LocalStorage', () => storage as LocalStorage)
+  provide('DeviceDetails', () => device as DeviceDetails)
+  provide('PackageDetails', () => ({ versionNumber: Promise.resolve('1.0.0') }) as PackageDetails)
+  provide('Logger', () => new Logger(() => {}))
+  provide('ServerRepository', () => new ServerRepository(cloud.url))
+  return { cloud }
+}

@@ -1,0 +1,18 @@
+/** A position on earth; the zoom comes along where a camera is meant, the accuracy in metres. */
+export interface LatLng {
+  latitude: number
+  longitude: number
+  zoom?: number
+  accuracy?: number
+}
+
+/** Latitude kept within the poles, longitude from -180 (included) to 180 (excluded). */
+export function normalised<T extends LatLng>(position: T): T {
+  const { latitude, longitude } = position
+  const isWithin = longitude >= -180 && longitude < 180
+  return {
+    ...position,
+    latitude: Math.min(90, Math.max(-90, latitude)),
+    longitude: isWithin ? longitude : ((((longitude + 180) % 360) + 360) % 360) - 180,
+  }
+}

@@ -1,0 +1,99 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { LatLng } from './LatLng'
+import { MapHandle } from './MapHandle'
+
+const emptyStyle = `data:application/json,${JSON.stringify({ version: 8, sources: {}, layers: [] })}`
+const home: LatLng = { latitude: 1.34, longitude: 103.8 }
+const school: LatLng = { latitude: 1.35, longitude: 103.81 }
+
+let container: HTMLElement
+let map: MapHandle
+
+beforeEach(async () => {
+  container = document.createElement('div')
+  container.style.cssText = 'width: 390px; height: 800px'
+  document.body.append(container)
+  map = await MapHandle.open(container, { styleUrl: emptyStyle, start: { ...home, zoom: 14 } })
+})
+
+afterEach(() => {
+  map.close()
+  container.remove()
+})
+
+const avatar = () => {
+  const element = document.createElement('div')
+  element.style.cssText = 'width: 50px; height: 50px'
+  return element
+}
+const place = (id: string, position: LatLng, onTap?: () => void) =>
+  map.markers.place({ id, position, element: avatar(), onTap })
+const visibleMarkers = () =>
+  [...container.querySelectorAll<HTMLElement>('.map-marker')].filter((marker) => marker.offsetWidth)
+const onScreen = (element: HTMLElement) => {
+  const { x, y, width, height } = element.getBoundingClientRect()
+  const frame = container.getBoundingClientRect()
+  return { x: x + width / 2 - frame.x, y: y + height / 2 - frame.y }
+}
+
+test('one marker is shown at zoom 15, several with the padding around them', async () => {
+  place('mia', school)
+  await map.fitMarkers({ padding: 90 })
+  expect(map.camera.zoom).toBeCloseTo(15)
+  expect(map.camera.latitude).toBeCloseTo(school.latitude)
+
+  place('leo', home)
+  await map.fitMarkers({ padding: 90, isAnimated: false })
+  const [left, right] = [map.toScreen(home), map.toScreen(school)]
+  expect(left.x).toBeCloseTo(90, 0)
+  expect(right.x).toBeCloseTo(300, 0)
+
+  await map.fitMarkers({ padding: 90, ids: ['leo', 'nobody'], isAnimated: false })
+  expect(map.camera).toMatchObject({ zoom: 15, latitude: expect.closeTo(home.latitude) as number })
+})
+
+test('two markers at one spot can both be seen and tapped', async () => {
+  const tapped: string[] = []
+  place('mia', home, () => tapped.push('mia'))
+  place('leo', home, () => tapped.push('leo'))
+  await vi.waitFor(() => {
+    const [mia, leo] = visibleMarkers().map(onScreen)
+    expect(leo!.x - mia!.x).toBeGreaterThan(30)
+  })
+  visibleMarkers().forEach((marker) => marker.click())
+  expect(tapped).toEqual(['mia', 'leo'])
+})
+
+test('a marker placed again keeps its picture and glides to its new place', async () => {
+  place('mia', home)
+  const [before] = visibleMarkers()
+  const picture = before!.firstElementChild
+  map.markers.place({ id: 'mia', position: school })
+  expect(onScreen(before!).x).toBeCloseTo(map.toScreen(home).x, 0)
+  await vi.waitFor(() => expect(onScreen(before!).x).toBeCloseTo(map.toScreen(school).x, 0))
+  expect(visibleMarkers()).toEqual([before])
+  expect(before!.firstElementChild).toBe(picture)
+})
+
+test('clearing leaves no marker behind, not even in a cluster', async () => {
+  map.markers.isClustering = true
+  place('mia', home)
+  place('leo', home)
+  place('ida', school)
+  await vi.waitFor(() => expect(visibleMarkers().map((m) => m.textContent)).toEqual(['', '2']))
+
+  map.markers.select('mia')
+  await vi.waitFor(() => expect(visibleMarkers()).toHaveLength(3))
+  map.markers.select()
+  map.markers.clear()
+  await vi.waitFor(() => expect(container.querySelectorAll('.map-marker')).toHaveLength(0))
+  expect(map.markers.list).toEqual([])
+  await expect(map.moveToNearestMarker()).resolves.toBeUndefined()
+})
+
+test('a movement that is overtaken still ends', async () => {
+  const first = map.moveTo(school, { zoom: 16 })
+  const second = map.moveTo(home, { zoom: 17 })
+  await Promise.all([first, second])
+  expect(map.camera).toMatchObject({ zoom: 17, latitude: expect.closeTo(home.latitude) as number })
+})

@@ -1,0 +1,195 @@
+import type { Map as Engine, MapLibreEvent } from 'maplibre-gl'
+import type * as EngineModule from './engine'
+import { normalised, type LatLng } from './LatLng'
+import { MapDrawings } from './MapDrawings'
+import { MapMarkers } from './MapMarkers'
+
+export type MapKind = 'street' | 'terrain'
+
+export interface MapSettings {
+  styleUrl: string
+  /** The look of the kind `terrain`; without it both kinds look the same. */
+  terrainStyleUrl?: string
+  /** Where the camera begins. */
+  start?: LatLng
+  onTap?: (position: LatLng) => void
+  onMove?: (camera: LatLng, isByUser: boolean) => void
+  onIdle?: (camera: LatLng) => void
+}
+
+// The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
+const zoomShift = 1
+const cameraMilliseconds = 300
+
+/** One open map: its markers, its drawings and its camera. */
+export class MapHandle {
+  readonly markers: MapMarkers
+  readonly drawings: MapDrawings
+  private shownKind: MapKind = 'street'
+  private hasStyle = false
+  private hasGaps = false
+  private retry?: ReturnType<typeof setTimeout>
+
+  static async open(container: HTMLElement, settings: MapSettings): Promise<MapHandle> {
+    const module = await import('./engine')
+    const { latitude, longitude, zoom } = normalised(
+      settings.start ?? { latitude: 0, longitude: 0, zoom: 10 },
+    )
+    const engine = new module.Map({
+      container,
+      style: settings.styleUrl,
+      center: [longitude, latitude],
+      zoom: (zoom ?? 0) - zoomShift,
+      attributionControl: { compact: true, customAttribution: '' },
+    })
+    return new MapHandle(engine, module, settings)
+  }
+
+  private constructor(
+    private readonly engine: Engine,
+    private readonly module: typeof EngineModule,
+    private readonly settings: MapSettings,
+  ) {
+    this.drawings = new MapDrawings(engine)
+    this.markers = new MapMarkers(engine, module, (members) => {
+      void this.fit(members, { padding: 90, closest: 19 })
+    })
+    engine.addControl(new module.NavigationControl({ showZoom: false }), 'top-right')
+    engine.on('rotate', () => {
+      engine.getContainer().toggleAttribute('data-turned', Math.abs(engine.getBearing()) > 0.5)
+    })
+    engine.on('click', ({ lngLat }) => {
+      settings.onTap?.(normalised({ latitude: lngLat.lat, longitude: lngLat.lng, zoom: 0 }))
+    })
+    engine.on('move', (event: MapLibreEvent<unknown>) => {
+      settings.onMove?.(this.camera, !!event.originalEvent)
+    })
+    engine.on('moveend', () => settings.onIdle?.(this.camera))
+    engine.on('style.load', () => (this.hasStyle = true))
+    // Without a line the markers stand on plain ground; the streets come with the line.
+    engine.on('error', () => {
+      this.hasGaps = true
+      if (this.hasStyle) return
+      clearTimeout(this.retry)
+      this.retry = setTimeout(() => this.loadStyle(), 5000)
+    })
+    addEventListener('online', this.fillGaps)
+  }
+
+  get camera(): LatLng & { zoom: number } {
+    const { lat, lng } = this.engine.getCenter()
+    const zoom = this.engine.getZoom() + zoomShift
+    return normalised({ latitude: lat, longitude: lng, zoom })
+  }
+
+  get kind(): MapKind {
+    return this.shownKind
+  }
+
+  set kind(kind: MapKind) {
+    if (kind === this.shownKind) return
+    this.shownKind = kind
+    this.loadStyle()
+  }
+
+  /** Ends when the camera rests, also when another movement took over. */
+  async moveTo(position: LatLng, options: { zoom?: number; isAnimated?: boolean } = {}) {
+    const { latitude, longitude } = normalised(position)
+    const { zoom, isAnimated = true } = options
+    // Ends the running movement now, or its end would be taken for the end of this one.
+    this.engine.stop()
+    const rests = this.engine.once('moveend')
+    this.engine.easeTo({
+      center: [longitude, latitude],
+      ...(zoom !== undefined && { zoom: zoom - zoomShift, bearing: 0, pitch: 0 }),
+      duration: isAnimated ? cameraMilliseconds : 0,
+    })
+    await rests
+  }
+
+  /** Shows all these positions, with so many pixels between them and the map's edges. */
+  async fit(
+    positions: LatLng[],
+    options: { padding: number; isAnimated?: boolean; closest?: number },
+  ): Promise<void> {
+    const [first] = positions
+    if (!first) return
+    const { padding, isAnimated, closest = 17 } = options
+    if (positions.length === 1) return this.moveTo(first, { zoom: 15, isAnimated })
+    const places = positions.map(normalised)
+    const latitudes = places.map(({ latitude }) => latitude)
+    const longitudes = places.map(({ longitude }) => longitude)
+    const { clientWidth, clientHeight } = this.engine.getContainer()
+    const camera = this.engine.cameraForBounds(
+      [
+        [Math.min(...longitudes), Math.min(...latitudes)],
+        [Math.max(...longitudes), Math.max(...latitudes)],
+      ],
+      {
+        padding: Math.min(padding, clientWidth / 3, clientHeight / 3),
+        maxZoom: closest - zoomShift,
+        bearing: 0,
+      },
+    )
+    if (!camera?.center || camera.zoom === undefined) return
+    const { lat, lng } = camera.center as { lat: number; lng: number }
+    await this.moveTo(
+      { latitude: lat, longitude: lng },
+      { zoom: camera.zoom + zoomShift, isAnimated },
+    )
+  }
+
+  /** Shows all markers, or those with these ids. */
+  async fitMarkers(options: { padding: number; ids?: string[]; isAnimated?: boolean }) {
+    const { ids } = options
+    await this.fit(
+      this.markers.list.filter(({ id }) => !ids || ids.includes(id)),
+      options,
+    )
+  }
+
+  /** Goes to the marker nearest to the middle of the map and tells where it stands. */
+  async moveToNearestMarker(): Promise<LatLng | undefined> {
+    const middle = this.engine.getCenter()
+    let nearest: { position: LatLng; metres: number } | undefined
+    for (const { latitude, longitude } of this.markers.list) {
+      const metres = middle.distanceTo(new this.module.LngLat(longitude, latitude))
+      if (!nearest || metres < nearest.metres) {
+        nearest = { position: { latitude, longitude, zoom: 0 }, metres }
+      }
+    }
+    if (nearest) await this.moveTo(nearest.position, { zoom: 17 })
+    return nearest?.position
+  }
+
+  toScreen({ latitude, longitude }: LatLng): { x: number; y: number } {
+    const { x, y } = this.engine.project([longitude, latitude])
+    return { x, y }
+  }
+
+  toPosition({ x, y }: { x: number; y: number }): LatLng {
+    const { lat, lng } = this.engine.unproject([x, y])
+    return normalised({ latitude: lat, longitude: lng })
+  }
+
+  close(): void {
+    clearTimeout(this.retry)
+    removeEventListener('online', this.fillGaps)
+    this.markers.close()
+    this.engine.stop()
+    this.engine.remove()
+  }
+
+  private readonly fillGaps = () => {
+    if (this.hasGaps) this.loadStyle()
+  }
+
+  private loadStyle(): void {
+    const { styleUrl, terrainStyleUrl } = this.settings
+    clearTimeout(this.retry)
+    this.hasStyle = false
+    this.hasGaps = false
+    const url = this.shownKind === 'terrain' ? (terrainStyleUrl ?? styleUrl) : styleUrl
+    this.engine.setStyle(url, { diff: false })
+  }
+}

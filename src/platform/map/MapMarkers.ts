@@ -1,0 +1,276 @@
+import type { Map as Engine, Marker } from 'maplibre-gl'
+import type * as EngineModule from './engine'
+import { normalised, type LatLng } from './LatLng'
+
+export interface MapMarker {
+  id: string
+  position: LatLng
+  /** What is drawn. Without it, what is drawn under this id already stays and moves. */
+  element?: HTMLElement
+  /** The marker's name for a screen reader. */
+  label?: string
+  /** Which part of the element stands on the position. */
+  anchor?: 'center' | 'bottom'
+  /** Higher ones lie above lower ones; the selected one lies above all. */
+  order?: number
+  onTap?: () => void
+}
+
+interface Placed extends MapMarker {
+  frame: HTMLElement
+  marker: Marker
+  /** The movement that is still to be shown. */
+  glide?: { from: LatLng; since: number }
+}
+
+const glideMilliseconds = 250
+const clusterReach = 44
+/** From this zoom of the engine on, every marker stands for itself. */
+const noClustersFrom = 18
+
+/** The markers of one map, matched by id: two at one spot are two. */
+export class MapMarkers {
+  private readonly placed = new Map<string, Placed>()
+  private readonly clusters = new Map<string, Marker>()
+  private selected?: string
+  private isClusteringOn = false
+  private frame = 0
+  private isArranged = true
+  private arrangedZoom = 0
+
+  constructor(
+    private readonly engine: Engine,
+    private readonly module: typeof EngineModule,
+    private readonly onClusterTap: (members: LatLng[]) => void,
+  ) {
+    engine.on('zoom', () => {
+      if (this.isClusteringOn && this.clusterZoom !== this.arrangedZoom) this.arrangeSoon()
+    })
+  }
+
+  /** In the order in which they were first placed. */
+  get list(): { id: string; latitude: number; longitude: number }[] {
+    return [...this.placed.values()].map(({ id, position: { latitude, longitude } }) => ({
+      id,
+      latitude,
+      longitude,
+    }))
+  }
+
+  /** Places a marker, or moves and changes the one that has this id already. */
+  place(given: MapMarker): void {
+    const position = normalised(given.position)
+    const before = this.placed.get(given.id)
+    const placed: Placed = { ...(before ?? this.add(given, position)), ...given, position }
+    if (given.element && before?.element !== given.element) {
+      placed.frame.replaceChildren(given.element)
+    } else placed.element = before?.element
+    if (given.label) placed.frame.setAttribute('aria-label', given.label)
+    this.placed.set(given.id, placed)
+    if (before && !isSameSpot(before.position, position)) this.glide(placed)
+    this.stack(placed)
+    this.arrangeSoon()
+  }
+
+  remove(id: string): void {
+    this.placed.get(id)?.marker.remove()
+    this.placed.delete(id)
+    if (this.selected === id) this.selected = undefined
+    this.arrangeSoon()
+  }
+
+  clear(): void {
+    for (const { id } of this.list) this.remove(id)
+  }
+
+  /** Lifts one marker above the others and marks it with `data-selected`; none without an id. */
+  select(id?: string): void {
+    this.selected = id
+    for (const placed of this.placed.values()) this.stack(placed)
+    this.arrangeSoon()
+  }
+
+  /** Rings spread from this marker, and from no other, until `stopPulse`. */
+  pulse(id: string): void {
+    if (!this.placed.has(id)) return
+    for (const { frame, id: other } of this.placed.values()) {
+      frame.toggleAttribute('data-pulsing', other === id)
+    }
+  }
+
+  stopPulse(id: string): void {
+    this.placed.get(id)?.frame.removeAttribute('data-pulsing')
+  }
+
+  /** Whether markers that would cover each other are shown as one with their number. */
+  get isClustering(): boolean {
+    return this.isClusteringOn
+  }
+
+  set isClustering(isOn: boolean) {
+    this.isClusteringOn = isOn
+    this.arrangeSoon()
+  }
+
+  close(): void {
+    cancelAnimationFrame(this.frame)
+    this.frame = -1
+  }
+
+  private add({ anchor, onTap, id }: MapMarker, { latitude, longitude }: LatLng) {
+    const frame = document.createElement(onTap ? 'button' : 'div')
+    frame.className = 'map-marker'
+    frame.addEventListener('click', (event) => {
+      const tapped = this.placed.get(id)?.onTap
+      if (!tapped) return
+      // The map would take it for a tap on the ground.
+      event.stopPropagation()
+      tapped()
+    })
+    const marker = new this.module.Marker({ element: frame, anchor, subpixelPositioning: true })
+    marker.setLngLat([longitude, latitude]).addTo(this.engine)
+    return { frame, marker }
+  }
+
+  private stack({ frame, id, order = 0 }: Placed): void {
+    const isSelected = id === this.selected
+    frame.toggleAttribute('data-selected', isSelected)
+    frame.style.zIndex = String(isSelected ? 1_000_000 : order)
+  }
+
+  private glide(placed: Placed): void {
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) {
+      placed.glide = undefined
+      placed.marker.setLngLat([placed.position.longitude, placed.position.latitude])
+      return
+    }
+    const { lat, lng } = placed.marker.getLngLat()
+    placed.glide = { from: { latitude: lat, longitude: lng }, since: performance.now() }
+    this.nextFrame()
+  }
+
+  private arrangeSoon(): void {
+    this.isArranged = false
+    this.nextFrame()
+  }
+
+  /** One frame serves all markers, however many move. */
+  private nextFrame(): void {
+    this.frame ||= requestAnimationFrame((now) => {
+      this.frame = 0
+      if (!this.isArranged) this.arrange()
+      let isMoving = false
+      for (const placed of this.placed.values()) {
+        if (!placed.glide) continue
+        const { from, since } = placed.glide
+        const { latitude, longitude } = placed.position
+        const part = Math.min(1, Math.max(0, (now - since) / glideMilliseconds))
+        const rest = (1 - part) ** 3
+        placed.marker.setLngLat([
+          longitude + (from.longitude - longitude) * rest,
+          latitude + (from.latitude - latitude) * rest,
+        ])
+        if (part === 1) placed.glide = undefined
+        else isMoving = true
+      }
+      if (isMoving) this.nextFrame()
+    })
+  }
+
+  private get clusterZoom(): number {
+    const zoom = this.engine.getZoom()
+    return zoom >= noClustersFrom ? noClustersFrom : Math.min(noClustersFrom - 1, Math.round(zoom))
+  }
+
+  private arrange(): void {
+    this.isArranged = true
+    this.arrangedZoom = this.clusterZoom
+    const groups = this.isClusteringOn ? this.crowded() : []
+    const hidden = new Set(groups.flat())
+    for (const placed of this.placed.values()) {
+      placed.frame.toggleAttribute('data-clustered', hidden.has(placed))
+    }
+    this.showClusters(groups)
+    this.spread([...this.placed.values()].filter((placed) => !hidden.has(placed)))
+  }
+
+  /** Groups of markers that stand too close together at this zoom. */
+  private crowded(): Placed[][] {
+    const index = new this.module.Supercluster<{ placed: Placed }>({
+      radius: clusterReach,
+      extent: 512,
+      minZoom: Math.min(this.arrangedZoom, noClustersFrom - 1),
+      maxZoom: noClustersFrom - 1,
+    })
+    const free = [...this.placed.values()].filter(({ id }) => id !== this.selected)
+    index.load(
+      free.map((placed) => ({
+        type: 'Feature',
+        properties: { placed },
+        geometry: {
+          type: 'Point',
+          coordinates: [placed.position.longitude, placed.position.latitude],
+        },
+      })),
+    )
+    return index
+      .getClusters([-180, -90, 180, 90], this.arrangedZoom)
+      .flatMap(({ properties }) =>
+        'cluster_id' in properties
+          ? [index.getLeaves(properties.cluster_id, Infinity).map((leaf) => leaf.properties.placed)]
+          : [],
+      )
+  }
+
+  private showClusters(groups: Placed[][]): void {
+    const gone = new Set(this.clusters.keys())
+    for (const members of groups) {
+      const key = JSON.stringify(members.map(({ id }) => id).toSorted())
+      const middle = (of: 'latitude' | 'longitude') =>
+        members.reduce((sum, { position }) => sum + position[of], 0) / members.length
+      gone.delete(key)
+      const at: [number, number] = [middle('longitude'), middle('latitude')]
+      const marker = this.clusters.get(key)
+      if (marker) marker.setLngLat(at)
+      else this.addCluster(key, at)
+    }
+    for (const key of gone) {
+      this.clusters.get(key)?.remove()
+      this.clusters.delete(key)
+    }
+  }
+
+  private addCluster(key: string, at: [number, number]): void {
+    const ids = JSON.parse(key) as string[]
+    const element = document.createElement('button')
+    element.className = 'map-marker map-cluster'
+    element.textContent = String(ids.length)
+    element.setAttribute('aria-label', String(ids.length))
+    element.addEventListener('click', (event) => {
+      event.stopPropagation()
+      this.onClusterTap(ids.flatMap((id) => this.placed.get(id)?.position ?? []))
+    })
+    const marker = new this.module.Marker({ element, subpixelPositioning: true })
+    this.clusters.set(key, marker.setLngLat(at).addTo(this.engine))
+  }
+
+  /** Markers at the very same spot stand side by side, so that each can be seen and tapped. */
+  private spread(shown: Placed[]): void {
+    const spots = new Map<string, Placed[]>()
+    for (const placed of shown) {
+      const { latitude, longitude } = placed.position
+      const spot = `${latitude.toFixed(5)} ${longitude.toFixed(5)}`
+      spots.set(spot, [...(spots.get(spot) ?? []), placed])
+    }
+    for (const group of spots.values()) {
+      group.forEach(({ marker, frame }, i) => {
+        const aside = group.length > 1 ? (i - (group.length - 1) / 2) * frame.offsetWidth * 0.8 : 0
+        if (marker.getOffset().x !== aside) marker.setOffset([aside, 0])
+      })
+    }
+  }
+}
+
+function isSameSpot(one: LatLng, other: LatLng): boolean {
+  return one.latitude === other.latitude && one.longitude === other.longitude
+}

@@ -1,0 +1,50 @@
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { MapHandle, type MapSettings } from './MapHandle'
+
+export interface MapViewProps extends MapSettings {
+  /** The map can take markers and move its camera from here on. */
+  onReady: (map: MapHandle) => void
+  onFailed?: (reason: unknown) => void
+}
+
+/** A map that fills its parent. `start` counts when it opens; callbacks may change at any time. */
+export function MapView(props: MapViewProps) {
+  const container = useRef<HTMLDivElement>(null)
+  const latest = useRef(props)
+  useLayoutEffect(() => {
+    latest.current = props
+  })
+
+  const { styleUrl, terrainStyleUrl } = props
+  useEffect(() => {
+    let isGone = false
+    let map: MapHandle | undefined
+    MapHandle.open(container.current!, {
+      styleUrl,
+      terrainStyleUrl,
+      start: latest.current.start,
+      onTap: (position) => latest.current.onTap?.(position),
+      onMove: (camera, isByUser) => latest.current.onMove?.(camera, isByUser),
+      onIdle: (camera) => latest.current.onIdle?.(camera),
+    }).then(
+      (opened) => {
+        if (isGone) return opened.close()
+        map = opened
+        latest.current.onReady(opened)
+      },
+      (reason: unknown) => latest.current.onFailed?.(reason),
+    )
+    return () => {
+      isGone = true
+      map?.close()
+    }
+  }, [styleUrl, terrainStyleUrl])
+
+  return (
+    <div
+      ref={container}
+      className="map-view"
+      style={{ width: '100%', height: '100%', background: '#F8F7F9' }}
+    />
+  )
+}

@@ -1,0 +1,179 @@
+import { flag, integer, list, nested, text } from '@/core/records/fields'
+import { asIs, RecordError, type Kind } from '@/core/records/kinds'
+import { record, type RecordOf } from '@/core/records/record'
+
+export const MessageType = {
+  text: 0,
+  image: 1,
+  video: 2,
+  doc: 3,
+  location: 4,
+  contact: 5,
+  audio: 6,
+  emoji: 7,
+  sos: 8,
+  custom: 9,
+  knock_request: 10,
+  knock_image: 11,
+  knock_video: 12,
+  call: 13,
+  contact_card: 14,
+} as const
+export type MessageType = (typeof MessageType)[keyof typeof MessageType]
+
+export const ChatMessageType = { personal: 0, group: 1, groupAction: 2 } as const
+export type ChatMessageType = (typeof ChatMessageType)[keyof typeof ChatMessageType]
+
+const typeNames = Object.keys(MessageType)
+
+export function nameOfType(type: MessageType): string {
+  return typeNames[type]!
+}
+
+/** A kind whose values are never kept in a local box. */
+function jsonKind<T>(fromJson: Kind<T>['fromJson'], toJson: Kind<T>['toJson']): Kind<T> {
+  return { fromJson, toJson, fromBox: fromJson, toBox: toJson }
+}
+
+function asOneOf<T extends number>(numbers: Record<string, T>): Kind<T> {
+  const known = Object.values(numbers)
+  return jsonKind(
+    (value, path) => {
+      if (!known.includes(value as T)) throw new RecordError(path, 'a known number', value)
+      return value as T
+    },
+    (value) => value,
+  )
+}
+
+const asMap = jsonKind<Record<string, unknown>>(
+  (value, path) => {
+    if (typeof value !== 'object' || value === null || Array.isArray(value))
+      throw new RecordError(path, 'an object', value)
+    return value as Record<string, unknown>
+  },
+  (value) => value,
+)
+
+const reactionFields = { emoji: text('emoji').required(), time: integer('time').required() }
+const Reaction = record('SingleReaction', reactionFields)
+
+export interface SingleReaction extends RecordOf<typeof reactionFields> {
+  userId: string
+}
+
+export interface EmojiReaction {
+  reactions: SingleReaction[]
+}
+
+/** Reactions travel under the name of who reacted, one level below a key of the same name. */
+const asReactions = jsonKind<EmojiReaction>(
+  (value, path) => {
+    const byUser = asMap.fromJson(asMap.fromJson(value, path).reactionEmoji ?? {}, path)
+    const reactions = Object.entries(byUser).map(([userId, reaction]) => ({
+      userId,
+      ...Reaction.fromJson(reaction, `${path}.${userId}`),
+    }))
+    return { reactions }
+  },
+  ({ reactions }) => ({
+    reactionEmoji: Object.fromEntries(
+      reactions.map((reaction) => [reaction.userId, Reaction.toJson(reaction)]),
+    ),
+  }),
+)
+
+const asQuote = jsonKind<ChatMessage>(
+  (value, path) => messageOfMap(value, path),
+  (message) => mapOfMessage(message),
+)
+
+const fields = {
+  docId: text('docId').orElse(''),
+  avatar: text('avatar').orElse(''),
+  /** Base64 of the text's UTF-8 bytes, in every form of the message. */
+  content: text('content').orElse(''),
+  from: text('from').orElse(''),
+  iDfltrd: text('iDfltrd').orElse(''),
+  id: text('id').orElse(''),
+  name: text('name').orElse(''),
+  isForward: flag('isForward').orElse(false),
+  isReply: flag('isReply').orElse(false),
+  /** Hidden for the receiver. */
+  rd: flag('rd').orElse(false),
+  /** The quoted message, as it was when the reply was written. */
+  replyToMsgDoc: nested(asQuote, 'replyToMsgDoc'),
+  /** Hidden for the sender. */
+  sd: flag('sd').orElse(false),
+  sname: text('sname').orElse(''),
+  timestamp: integer('timestamp').orElse(0),
+  to: text('to').orElse(''),
+  type: nested(asOneOf(MessageType), 'type').required(),
+  /** The type's name; the action code in a group's own notices. */
+  typeName: text('typeName').orElse(''),
+  imagePost: text('imagePost'),
+  postID: text('postID'),
+  reactionEmoji: nested(asReactions, 'reactionEmoji'),
+  /** False while the message lives on this phone only. */
+  isDelivered: flag('isDelivered').orElse(false),
+  chatMessageType: nested(asOneOf(ChatMessageType), 'chatMessageType').orElse(
+    ChatMessageType.personal,
+  ),
+  /** Deleted for everyone in a group. */
+  isDeleted: flag('isDeleted').orElse(false),
+  list: list(asIs, 'list').orElse(() => []),
+  metadata: nested(asMap, 'metadata'),
+}
+
+const Message = record('ChatMessage', fields)
+
+/** One message of a private or group chat. */
+export interface ChatMessage extends RecordOf<typeof fields> {}
+
+/** The form in which a message is quoted by another one, on the wire and in the store. */
+export function mapOfMessage(message: ChatMessage): unknown {
+  return Message.toJson(message)
+}
+
+export function messageOfMap(map: unknown, path?: string): ChatMessage {
+  const message = Message.fromJson(map, path)
+  return {
+    ...message,
+    typeName: nameOfType(message.type),
+    imagePost: message.imagePost ?? '',
+    postID: message.postID ?? '',
+    metadata: message.metadata ?? {},
+  }
+}
+
+/** Reads a message document of a private room or a group. */
+export function messageOfDocument(docId: string, data: Record<string, unknown>): ChatMessage {
+  const isGroup = 'sendby' in data
+  // A group's own notices carry a code where messages carry the number of their type.
+  const code = typeof data.type === 'string' ? data.type : undefined
+  const isAction = isGroup && code !== undefined
+  const message = messageOfMap({
+    ...data,
+    docId,
+    from: isAction ? '' : isGroup ? data.sendby : data.from,
+    type: code === undefined ? data.type : MessageType.text,
+    reactionEmoji: data.reactionEmoji && { reactionEmoji: timed(data.reactionEmoji) },
+    isDelivered: true,
+    chatMessageType: isAction
+      ? ChatMessageType.groupAction
+      : isGroup
+        ? ChatMessageType.group
+        : ChatMessageType.personal,
+  })
+  return code === undefined ? message : { ...message, typeName: code }
+}
+
+/** Some reactions were written without their time. */
+function timed(reactions: unknown): unknown {
+  return Object.fromEntries(
+    Object.entries(asMap.fromJson(reactions, 'reactionEmoji')).map(([userId, reaction]) => [
+      userId,
+      { time: Date.now(), ...asMap.fromJson(reaction, `reactionEmoji.${userId}`) },
+    ]),
+  )
+}

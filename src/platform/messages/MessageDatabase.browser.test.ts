@@ -1,0 +1,81 @@
+import { wrap } from 'comlink'
+import { afterEach, expect, test, vi } from 'vitest'
+import { MessageDatabase } from './MessageDatabase'
+import { messageOfDocument } from './ChatMessage'
+import { rowOfMessage } from './MessageRow'
+import { isInUse } from './MessagesInUse'
+import type { SnapshotReceiver } from './messageWorker'
+
+const databases: MessageDatabase[] = []
+
+/** A page of its own, as far as the files know. */
+function page(): MessageDatabase {
+  const database = new MessageDatabase()
+  databases.push(database)
+  return database
+}
+
+afterEach(() => databases.splice(0).forEach((database) => database.onClose()))
+
+const row = (time: number) =>
+  rowOfMessage(messageOfDocument(String(time), { type: 0, timestamp: time }), 'a-b', 'a')
+
+test('a page killed while it writes loses nothing that was stored', async () => {
+  const user = `killed/../${Date.now()}`
+  let stored = 0
+  for (let round = 0; round < 10; round++) {
+    const database = page()
+    const store = await database.open(user)
+    expect(await store.count('a-b', 0)).toBeGreaterThanOrEqual(stored)
+    for (let i = 0; i < 5; i++) await store.put(row(++stored))
+    // These may or may not be stored, but never half.
+    for (let i = 0; i < 5; i++) store.put(row(stored + 1)).catch(() => {})
+    database.onClose()
+  }
+  const store = await page().open(user)
+  const ids = (await store.page('a-b', 0, 1000)).map(({ timestamp }) => timestamp)
+  expect(ids.slice(-stored)).toEqual(Array.from({ length: stored }, (_, i) => stored - i))
+}, 60_000)
+
+test('a second window hears that the messages are in use, and gets them afterwards', async () => {
+  const first = page()
+  await (await first.open('two')).put(row(1))
+  const second = page()
+  const error: unknown = await second.open('two').catch((reason: unknown) => reason)
+  expect(isInUse(error)).toBe(true)
+  first.onClose()
+  expect(await (await second.open('two')).count('a-b', 0)).toBe(1)
+  await second.delete('two')
+  expect(await (await second.open('two')).count('a-b', 0)).toBe(0)
+})
+
+test('snapshots come over a port of their own, and only into the file it was made for', async () => {
+  const database = page()
+  const user = `port${Date.now()}`
+  const store = await database.open(user)
+  const changed = vi.fn<() => void>()
+  const stop = database.follow('a-b', changed)
+  const receiver = wrap<SnapshotReceiver>(await database.connect())
+  const snapshot = (time: number) => ({
+    chatId: 'a-b',
+    userId: 'a',
+    from: 0,
+    isFromServer: true,
+    changes: [
+      {
+        kind: 'added' as const,
+        docId: String(time),
+        data: { type: 0, timestamp: time },
+        hasPendingWrites: false,
+      },
+    ],
+  })
+  await receiver.applySnapshot(snapshot(1))
+  expect(await store.count('a-b', 0)).toBe(1)
+  await vi.waitFor(() => expect(changed).toHaveBeenCalledTimes(1))
+  stop()
+
+  const next = await database.open(`${user}next`)
+  await expect(receiver.applySnapshot(snapshot(2))).rejects.toThrow('closed')
+  expect(await next.count('a-b', 0)).toBe(0)
+})

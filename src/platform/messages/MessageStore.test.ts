@@ -1,0 +1,303 @@
+import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { reportErrorsTo } from '@/core/reportError'
+import { messageOfDocument, type ChatMessage } from './ChatMessage'
+import { messageOfRow, rowOfMessage } from './MessageRow'
+import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
+import { MessageStore } from './MessageStore'
+
+const sqlite = await sqlite3InitModule()
+const newFile = (): Database => new sqlite.oo1.DB(':memory:')
+
+const chat = 'anna-ben'
+const changed = vi.fn<(chatId: string) => void>()
+let store: MessageStore
+
+beforeEach(() => {
+  store = new MessageStore(newFile(), changed)
+  changed.mockClear()
+})
+
+const message = (time: number, fields: Partial<ChatMessage> = {}): ChatMessage => ({
+  ...messageOfDocument(String(time), { type: 0, timestamp: time, from: 'anna', to: 'ben' }),
+  ...fields,
+})
+const write = (time: number, fields?: Partial<ChatMessage>, chatId = chat) =>
+  store.put(rowOfMessage(message(time, fields), chatId, 'anna'))
+const all = () => store.page(chat, 0, 1000)
+/** The chat at a glance, from old to new; what is undelivered has a question mark. */
+const glance = () =>
+  all()
+    .map(({ docId, isDelivered }) => (isDelivered ? docId : `${docId}?`))
+    .toReversed()
+    .join(' ')
+
+const change = (
+  kind: MessageChange['kind'],
+  time: number,
+  { isPending = false, ...data }: { isPending?: boolean; [key: string]: unknown } = {},
+): MessageChange => ({
+  kind,
+  docId: String(time),
+  data: { type: 0, timestamp: time, from: 'anna', to: 'ben', ...data },
+  hasPendingWrites: isPending,
+})
+const deliver = (changes: MessageChange[], rest: Partial<MessageSnapshot> = {}) =>
+  store.applySnapshot({
+    chatId: chat,
+    userId: 'anna',
+    from: 0,
+    isFromServer: true,
+    changes,
+    ...rest,
+  })
+
+describe('files of earlier versions', () => {
+  const old = (postID: string, last: string) =>
+    `CREATE TABLE ChatMessageTable (docId TEXT PRIMARY KEY, avatar TEXT, content TEXT, from_ TEXT,
+     iDfltrd TEXT, id TEXT, name TEXT, isForward INTEGER, isReply INTEGER, rd INTEGER,
+     replyToMsgDoc TEXT, sd INTEGER, sname TEXT, timestamp INTEGER, to_ TEXT, type INTEGER,
+     typeName TEXT, imagePost TEXT, postID ${postID}, reactionEmoji TEXT, chatMessageType INTEGER,
+     isDeleted INTEGER, list TEXT, chatID TEXT, isDelivered INTEGER, userID TEXT${last})`
+
+  test.each([
+    [1, old('INTEGER', '')],
+    [2, old('TEXT', '')],
+    [3, old('TEXT', ', metadata TEXT')],
+  ])('version %i opens with every row', (version, table) => {
+    const file = newFile()
+    file.exec(`${table}; PRAGMA user_version = ${version}`)
+    for (let i = 1; i <= 300; i++)
+      file.exec({
+        sql: `INSERT INTO ChatMessageTable (docId, avatar, content, from_, iDfltrd, id, name,
+              isForward, isReply, rd, sd, sname, timestamp, to_, type, typeName, postID,
+              chatMessageType, isDeleted, chatID, isDelivered)
+              VALUES (?1, '', 'aGk=', 'anna', '', '', '', 0, 0, 0, 0, 'Anna', ?1, 'ben', 0, 'text',
+              77, 0, 0, ?2, ?3)`,
+        bind: [i, chat, i % 2],
+      })
+
+    for (const opened of [new MessageStore(file), new MessageStore(file)]) {
+      expect(opened.count(chat, 0)).toBe(300)
+      const [newest, before] = opened.page(chat, 0, 2).map(messageOfRow)
+      expect(newest).toMatchObject({ docId: '300', postID: '77', metadata: {}, isDelivered: false })
+      expect(before).toMatchObject({ docId: '299', content: 'aGk=', list: [], isDelivered: true })
+    }
+    expect(file.selectValue('PRAGMA user_version')).toBe(3)
+
+    // The same moment in another chat is another message.
+    const other = new MessageStore(file)
+    other.put(rowOfMessage(message(300), 'anna-carl', 'anna'))
+    expect([other.count(chat, 0), other.count('anna-carl', 0)]).toEqual([300, 1])
+  })
+
+  test('a file that can not be rebuilt stays as it was', () => {
+    const file = newFile()
+    file.exec(
+      `${old('TEXT', '')}; CREATE VIEW ChatMessageTableOld AS SELECT 1; PRAGMA user_version = 2`,
+    )
+    file.exec("INSERT INTO ChatMessageTable (docId, chatID) VALUES ('1', 'a')")
+    expect(() => new MessageStore(file)).toThrow('ChatMessageTableOld')
+    expect(file.selectValue('SELECT COUNT(*) FROM ChatMessageTable')).toBe(1)
+    expect(file.selectValue('PRAGMA user_version')).toBe(2)
+  })
+})
+
+test('pages go back without a double, also when messages arrive or share a time', () => {
+  for (let i = 1; i <= 45; i++)
+    write(100 + Math.floor(i / 3), { docId: `m${String(i).padStart(2, '0')}` })
+  const seen = store.page(chat, 0, 20)
+  const sizes = [seen.length]
+  for (let page = seen; page.length === 20; sizes.push(seen.length)) {
+    write(1000 + seen.length)
+    page = store.page(chat, 0, 20, seen.at(-1))
+    seen.push(...page)
+  }
+  expect(sizes).toEqual([20, 40, 45])
+  expect(new Set(seen.map(({ docId }) => docId)).size).toBe(45)
+  expect(store.page(chat, 0, 20, seen.at(-1))).toEqual([])
+  expect([store.count(chat, 0), store.count(chat, 115), store.page(chat, 115, 20).length]).toEqual([
+    47, 3, 3,
+  ])
+})
+
+test.each([
+  `Robert'); DROP TABLE ChatMessageTable;--`,
+  '<script>alert(1)</script>"\'',
+  '\u202Eשלום\u202C\u200F 👩‍👩‍👧',
+  'a\u0000b',
+  '😀'.repeat(10_000),
+])('text is kept as it is: %.40j', (text) => {
+  const quote = message(1, { sname: text })
+  const reactions = [{ userId: '__proto__', emoji: text, time: 5 }]
+  const odd = message(2, {
+    docId: text,
+    sname: text,
+    replyToMsgDoc: quote,
+    reactionEmoji: { reactions },
+    metadata: { [text]: text },
+  })
+  store.put(rowOfMessage(odd, text, text))
+  const [row] = store.page(text, 0, 20)
+  expect(messageOfRow(row!)).toEqual({ ...odd, replyToMsgDoc: { ...quote } })
+  store.remove(text, text)
+  expect(store.count(text, 0)).toBe(0)
+})
+
+describe('sending again', () => {
+  test('a message takes its new id and keeps the old ones until they are withdrawn', async () => {
+    write(1, { isDelivered: false, content: 'local' })
+    expect(store.resend(chat, '1', '5', 5)).toEqual(['1'])
+    expect(store.resend(chat, '5', '9', 9)).toEqual(['1', '5'])
+    // The first one had gone out after all: it is on its way back out, not a second message.
+    await deliver([change('added', 1), change('added', 9, { isPending: true, content: 'address' })])
+    expect(all()).toMatchObject([{ docId: '9', timestamp: 9, isDelivered: 0, content: 'local' }])
+
+    store.forgetWithdrawn(chat, ['1'])
+    expect(store.withdrawnIds(chat)).toEqual(['5'])
+  })
+
+  test('what is delivered or gone is not sent again', () => {
+    write(1)
+    expect(() => store.resend(chat, '1', '5', 5)).toThrow('Operation not allowed!')
+    expect(() => store.resend(chat, '2', '5', 5)).toThrow('Operation not allowed!')
+    expect([glance(), store.withdrawnIds(chat)]).toEqual(['1', []])
+  })
+
+  test('an id that is taken changes nothing', () => {
+    write(1, { isDelivered: false })
+    write(5)
+    expect(() => store.resend(chat, '1', '5', 5)).toThrow('UNIQUE')
+    expect([glance(), store.withdrawnIds(chat)]).toEqual(['1? 5', []])
+  })
+
+  test('an undelivered message that was deleted does not come back', async () => {
+    write(1, { isDelivered: false })
+    store.remove(chat, '1')
+    await deliver([change('added', 1, { isPending: true })])
+    expect([glance(), store.withdrawnIds(chat)]).toEqual(['', ['1']])
+  })
+})
+
+test('pages are read while a long history comes in, and show it only when it is whole', async () => {
+  write(1, { isDelivered: false })
+  const times = Array.from({ length: 1000 }, (_, index) => index + 1)
+  const delivery = deliver(times.map((time) => change('added', time)))
+  const next = deliver([change('removed', 1000)])
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(glance()).toBe('1?')
+  store.resend(chat, '1', '2000', 2000)
+  await delivery
+  expect(store.count(chat, 0)).toBe(1000)
+  await next
+  expect(store.page(chat, 0, 2).map(({ docId }) => docId)).toEqual(['2000', '999'])
+})
+
+describe('a snapshot', () => {
+  beforeEach(() => {
+    for (const time of [1, 2, 3]) write(time)
+    write(4, { isDelivered: false, content: 'local' })
+    write(3, {}, 'anna-carl')
+    changed.mockClear()
+  })
+
+  const news = { content: 'new' }
+  test.each<[string, MessageChange[], Partial<MessageSnapshot>, string]>([
+    [
+      'without a line drops nothing',
+      [],
+      { isFromServer: false, present: { ids: [], pendingIds: [] } },
+      '1 2 3 4?',
+    ],
+    [
+      'of the server drops what it covers',
+      [],
+      { from: 2, present: { ids: ['3'], pendingIds: [] } },
+      '1 3 4?',
+    ],
+    ['removes what was delivered', [change('removed', 2), change('removed', 4)], {}, '1 3 4?'],
+    ['removes nothing older than itself', [change('removed', 2)], { from: 3 }, '1 2 3 4?'],
+    [
+      'removes nothing without the server',
+      [change('removed', 2)],
+      { isFromServer: false },
+      '1 2 3 4?',
+    ],
+    ['marks as delivered', [change('modified', 4, news)], {}, '1 2 3 4'],
+    ['does not with unsent writes', [change('added', 4, { isPending: true })], {}, '1 2 3 4?'],
+    ['does not without the server', [change('added', 4)], { isFromServer: false }, '1 2 3 4?'],
+    [
+      'marks what is merely present',
+      [],
+      { present: { ids: ['1', '2', '3', '4'], pendingIds: [] } },
+      '1 2 3 4',
+    ],
+    [
+      'leaves what is present but unsent',
+      [],
+      { present: { ids: ['1', '2', '3', '4'], pendingIds: ['2', '4'] } },
+      '1 2 3 4?',
+    ],
+    [
+      'adds own unsent messages as such',
+      [change('added', 5, { isPending: true })],
+      {},
+      '1 2 3 4? 5?',
+    ],
+    [
+      "adds another's message as delivered",
+      [change('added', 5, { isPending: true, from: 'ben' })],
+      {},
+      '1 2 3 4? 5',
+    ],
+  ])('%s', async (_, changes, rest, expected) => {
+    const before = glance()
+    await deliver(changes, rest)
+    expect(glance()).toBe(expected)
+    expect(store.count('anna-carl', 0)).toBe(1)
+    expect(changed.mock.calls).toEqual(before === expected ? [] : [[chat]])
+  })
+
+  test('brings reactions and flags, also unsent ones, to delivered messages', async () => {
+    const reactionEmoji = { ben: { emoji: '👍', time: 7 } }
+    await deliver([change('modified', 2, { isPending: true, reactionEmoji, rd: true })])
+    expect(messageOfRow(all()[2]!)).toMatchObject({
+      docId: '2',
+      isDelivered: true,
+      rd: true,
+      reactionEmoji: { reactions: [{ userId: 'ben', emoji: '👍', time: 7 }] },
+    })
+  })
+
+  test('skips and reports a message that can not be read', async () => {
+    const reported = vi.fn<(module: string, error: unknown) => void>()
+    reportErrorsTo(reported)
+    await deliver([
+      change('added', 5, { type: 99 }),
+      change('added', 6, { content: 5 }),
+      change('added', 7),
+    ])
+    reportErrorsTo(() => {})
+    expect(glance()).toBe('1 2 3 4? 7')
+    expect(reported).toHaveBeenCalledTimes(2)
+  })
+})
+
+test.each([
+  [
+    { type: 14, typeName: 'text' },
+    { type: 14, typeName: 'contact_card', chatMessageType: 0, from: '' },
+  ],
+  [
+    { type: 1, sendby: 'ben', from: 'x' },
+    { type: 1, typeName: 'image', chatMessageType: 1, from: 'ben' },
+  ],
+  [
+    { type: 'added', sendby: 'ben' },
+    { type: 0, typeName: 'added', chatMessageType: 2, from: '' },
+  ],
+])('documents of rooms and groups are read: %j', (data, expected) => {
+  const read = messageOfDocument('7', data)
+  expect(read).toMatchObject({ ...expected, docId: '7', isDelivered: true, metadata: {}, list: [] })
+  expect(messageOfRow(rowOfMessage(read, chat, 'anna'))).toEqual(read)
+})

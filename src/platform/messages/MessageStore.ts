@@ -1,0 +1,235 @@
+import type { Database } from '@sqlite.org/sqlite-wasm'
+import { reportError } from '@/core/reportError'
+import { messageOfDocument } from './ChatMessage'
+import { prepareFile } from './messageFile'
+import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
+import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
+import { Turns } from './Turns'
+
+const names = columnNames.join()
+const places = columnNames.map(() => '?').join()
+
+const inDocument = columnNames.filter(
+  (name) => name !== 'docId' && name !== 'chatID' && name !== 'isDelivered',
+)
+const differences = inDocument.map((name) => `ChatMessageTable.${name} IS NOT excluded.${name}`)
+
+/**
+ * What is undelivered here is the truth about itself, local media included, until the server has
+ * it. What is delivered follows the document, also with changes that still wait to be sent.
+ */
+const takeIncoming = `
+  INSERT INTO ChatMessageTable (${names}) SELECT ${names} FROM Incoming
+  WHERE docId NOT IN (SELECT docId FROM WithdrawnMessageTable WHERE chatID = ?1)
+  ON CONFLICT (docId, chatID) DO UPDATE
+  SET isDelivered = 1, ${inDocument.map((name) => `${name} = excluded.${name}`).join()}
+  WHERE CASE ChatMessageTable.isDelivered
+    WHEN 1 THEN ${differences.join(' OR ')}
+    ELSE excluded.isDelivered AND ?2 END`
+
+/** Handing rows to SQLite takes far longer than storing them; pages are read between two slices. */
+const SLICE = 200
+
+/** Every message that the signed-in user has seen or written, in one table for all chats. */
+export class MessageStore {
+  private readonly snapshots = new Turns()
+
+  constructor(
+    private readonly database: Database,
+    private readonly onChange: (chatId: string) => void = () => {},
+  ) {
+    prepareFile(database)
+  }
+
+  /** The newest messages, or those that come before `olderThan`, from new to old. */
+  page(
+    chatId: string,
+    fromTimestamp: number,
+    limit: number,
+    olderThan?: Pick<MessageRow, 'timestamp' | 'docId'>,
+  ): MessageRow[] {
+    const last = olderThan && [olderThan.timestamp, olderThan.docId]
+    return this.database.selectObjects(
+      `SELECT * FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ?
+       ${last ? 'AND (timestamp, docId) < (?, ?)' : ''}
+       ORDER BY timestamp DESC, docId DESC LIMIT ?`,
+      [chatId, fromTimestamp, ...(last ?? []), limit],
+    ) as MessageRow[]
+  }
+
+  count(chatId: string, fromTimestamp: number): number {
+    return Number(
+      this.database.selectValue(
+        'SELECT COUNT(*) FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ?',
+        [chatId, fromTimestamp],
+      ),
+    )
+  }
+
+  /** Stores a message, in place of one with the same id in the same chat. */
+  put(row: MessageRow): void {
+    this.change(row.chatID, () =>
+      this.run(
+        `INSERT OR REPLACE INTO ChatMessageTable (${names}) VALUES (${places})`,
+        valuesOf(row),
+      ),
+    )
+  }
+
+  /** Writes what can change in a message after it was sent. */
+  update(row: MessageRow): void {
+    this.change(row.chatID, () =>
+      this.run(
+        `UPDATE ChatMessageTable SET content = ?, rd = ?, sd = ?, isDeleted = ?, timestamp = ?,
+         reactionEmoji = ?, isDelivered = ? WHERE docId = ? AND chatID = ?`,
+        [
+          row.content,
+          row.rd,
+          row.sd,
+          row.isDeleted,
+          row.timestamp,
+          row.reactionEmoji,
+          row.isDelivered,
+          row.docId,
+          row.chatID,
+        ],
+      ),
+    )
+  }
+
+  /**
+   * Deletes a message here. The id of an undelivered one is kept as withdrawn, for its document may
+   * already be on the way.
+   */
+  remove(chatId: string, docId: string): void {
+    this.change(chatId, () => {
+      this.withdraw(chatId, docId)
+      this.run('DELETE FROM ChatMessageTable WHERE chatID = ? AND docId = ?', [chatId, docId])
+    })
+  }
+
+  /**
+   * Gives an undelivered message the id and time under which it is sent again. The answer is every
+   * id to withdraw from the document database before that.
+   */
+  resend(chatId: string, docId: string, newDocId: string, timestamp: number): string[] {
+    return this.change(chatId, () => {
+      this.withdraw(chatId, docId)
+      this.run(
+        `UPDATE ChatMessageTable SET docId = ?, timestamp = ?
+         WHERE chatID = ? AND docId = ? AND isDelivered IS NOT 1`,
+        [newDocId, timestamp, chatId, docId],
+      )
+      if (this.database.changes() === 0) throw new Error('Operation not allowed!')
+      return this.withdrawnIds(chatId)
+    })
+  }
+
+  /** Ids that the document database may still hold although their messages are gone from here. */
+  withdrawnIds(chatId: string): string[] {
+    return this.database.selectValues('SELECT docId FROM WithdrawnMessageTable WHERE chatID = ?', [
+      chatId,
+    ]) as string[]
+  }
+
+  /** To be called when the server has confirmed that these documents are gone. */
+  forgetWithdrawn(chatId: string, docIds: string[]): void {
+    this.run(
+      `DELETE FROM WithdrawnMessageTable
+       WHERE chatID = ? AND docId IN (SELECT value FROM json_each(?))`,
+      [chatId, JSON.stringify(docIds)],
+    )
+  }
+
+  /** Brings a chat in step with its documents, wholly or not at all. */
+  applySnapshot(snapshot: MessageSnapshot): Promise<void> {
+    return this.snapshots.take(async () => {
+      const documents = snapshot.changes.filter(({ kind }) => kind !== 'removed')
+      this.database.exec('DELETE FROM Incoming')
+      for (let start = 0; start < documents.length; start += SLICE) {
+        if (start > 0) await new Promise((resolve) => setTimeout(resolve))
+        this.bringIn(snapshot, documents.slice(start, start + SLICE))
+      }
+      this.change(snapshot.chatId, () => this.merge(snapshot))
+    })
+  }
+
+  private bringIn(snapshot: MessageSnapshot, documents: MessageChange[]): void {
+    const rows = documents.flatMap((document) => readDocument(snapshot, document))
+    this.database.transaction(() => {
+      const statement = this.database.prepare(`INSERT INTO Incoming (${names}) VALUES (${places})`)
+      try {
+        for (const row of rows) statement.bind(valuesOf(row)).stepReset()
+      } finally {
+        statement.finalize()
+      }
+    })
+  }
+
+  private merge({ chatId, isFromServer, from, changes, present }: MessageSnapshot): void {
+    this.run(takeIncoming, [chatId, Number(isFromServer)])
+    if (!isFromServer) return
+
+    const removed = changes.filter(({ kind }) => kind === 'removed').map(({ docId }) => docId)
+    if (removed.length > 0) this.drop(chatId, from, 'IN', removed)
+    if (!present) return
+
+    this.drop(chatId, from, 'NOT IN', present.ids)
+    const pending = new Set(present.pendingIds)
+    this.run(
+      `UPDATE ChatMessageTable SET isDelivered = 1 WHERE chatID = ? AND isDelivered IS NOT 1
+       AND docId IN (SELECT value FROM json_each(?))`,
+      [chatId, JSON.stringify(present.ids.filter((id) => !pending.has(id)))],
+    )
+  }
+
+  /** Refused and withdrawn writes are reported as removed too, so undelivered messages stay. */
+  private drop(chatId: string, from: number, which: 'IN' | 'NOT IN', docIds: string[]): void {
+    this.run(
+      `DELETE FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND isDelivered = 1
+       AND docId ${which} (SELECT value FROM json_each(?))`,
+      [chatId, from, JSON.stringify(docIds)],
+    )
+  }
+
+  private withdraw(chatId: string, docId: string): void {
+    this.run(
+      `INSERT OR IGNORE INTO WithdrawnMessageTable SELECT chatID, docId FROM ChatMessageTable
+       WHERE chatID = ? AND docId = ? AND isDelivered IS NOT 1`,
+      [chatId, docId],
+    )
+  }
+
+  private run(sql: string, bind: (string | number | null)[]): void {
+    this.database.exec({ sql, bind })
+  }
+
+  /** One transaction; who follows the chat hears of it when it has changed something. */
+  private change<T>(chatId: string, work: () => T): T {
+    const before = this.database.changes(true)
+    const result = this.database.transaction('IMMEDIATE', work)
+    if (this.database.changes(true) !== before) this.onChange(chatId)
+    return result
+  }
+}
+
+function valuesOf(row: MessageRow): (string | number | null)[] {
+  return columnNames.map((name) => row[name])
+}
+
+/** The row of a document, or none when it can't be read. */
+function readDocument(
+  { chatId, userId }: MessageSnapshot,
+  { docId, data, hasPendingWrites }: MessageChange,
+): MessageRow[] {
+  try {
+    const message = messageOfDocument(docId, data)
+    // Somebody else's message is on the server, even while a reaction to it waits to be sent.
+    const isDelivered = !hasPendingWrites || message.from !== userId
+    return [rowOfMessage({ ...message, isDelivered }, chatId, userId)]
+  } catch (error) {
+    const problem = new Error(`chatID: ${chatId}, docId: ${docId}, ${String(error)}`)
+    reportError('MessageStore.applySnapshot', problem)
+    return []
+  }
+}

@@ -1,0 +1,24 @@
+import { environment } from './environment'
+
+const FRESH_FOR = 3000
+const PATIENCE = 5000
+
+let latest: { at: number; answer: Promise<boolean> } | undefined
+
+/** Whether the internet answers now. Several questions at once are one. */
+export function isInternetReachable(): Promise<boolean> {
+  const now = Date.now()
+  if (!latest || now - latest.at > FRESH_FOR) latest = { at: now, answer: ask() }
+  return latest.answer
+}
+
+async function ask(): Promise<boolean> {
+  try {
+    const signal = AbortSignal.timeout(PATIENCE)
+    // Any answer will do, also one that this page may not read.
+    await fetch(environment('REACHABILITY_URL'), { mode: 'no-cors', cache: 'no-store', signal })
+    return true
+  } catch {
+    return false
+  }
+}

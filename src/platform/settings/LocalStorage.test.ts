@@ -1,0 +1,57 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { LocalStorage } from './LocalStorage'
+
+const file = vi.hoisted(() => new Map<string, string>())
+vi.mock('@capacitor/preferences', () => ({
+  Preferences: {
+    keys: async () => ({ keys: [...file.keys()] }),
+    get: async ({ key }: { key: string }) => ({ value: file.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => void file.set(key, value),
+    remove: async ({ key }: { key: string }) => void file.delete(key),
+  },
+}))
+
+beforeEach(() => file.clear())
+
+describe('the settings store', () => {
+  test('reads its defaults on a fresh phone', async () => {
+    const storage = await LocalStorage.init()
+    expect(storage.adultChild).toBe(true)
+    expect(storage.is24HourFormat).toBe(true)
+    expect(storage.accessToken).toBe('')
+    expect(storage.userModel).toEqual({})
+    expect(storage.otpModel).toEqual({ expiredDate: 0 })
+    expect(storage.selectedLanguage).toBeUndefined()
+  })
+
+  test('keeps its values and records over a restart', async () => {
+    const before = await LocalStorage.init()
+    await before.writeAccessToken('token-1')
+    await before.setUserModel({ id: 7, username: 'mia', phone: { imei: '1' } })
+    const after = await LocalStorage.init()
+    expect(after.isSignedIn).toBe(true)
+    expect(after.userModel).toEqual({ id: 7, username: 'mia', phone: { imei: '1' } })
+  })
+
+  test('signing out keeps the language and the explanations already shown', async () => {
+    const storage = await LocalStorage.init()
+    await storage.setLangId('zh-cn')
+    await storage.setTutorialAlarm()
+    await storage.set24HourFormat(false)
+    await storage.writeAccessToken('token-1')
+    await storage.sharedPreferences.set('draft_of_a_chat', 'Hello')
+
+    await accountScope.close()
+
+    expect([...file.keys()].toSorted()).toEqual(['_tutorial_alarm', 'draft_of_a_chat', 'lang_id'])
+    expect(storage.is24HourFormat).toBe(true)
+    expect(storage.isSignedIn).toBe(false)
+  })
+
+  test('what was damaged reads as absent', async () => {
+    file.set('user_model', '"{broken"').set('_adult_child', '"no"').set('lang_id', '{')
+    const storage = await LocalStorage.init()
+    expect([storage.userModel, storage.adultChild, storage.langId]).toEqual([{}, true, ''])
+  })
+})

@@ -1,0 +1,199 @@
+import { accountScope } from '@/core/accountScope'
+import type { RecordKind } from '@/core/records/record'
+import { LanguageModel } from '@/core/texts/LanguageModel'
+import { OtpModel } from './OtpModel'
+import { SharedPreferences } from './SharedPreferences'
+import { UserModel } from './UserModel'
+
+declare module '@/core/registry' {
+  interface Registered {
+    LocalStorage: LocalStorage
+  }
+}
+
+const CONSENT_SAFETY_GUIDELINES = ''
+
+/** What signing out removes; the language and the explanations already shown stay. */
+const KEYS_OF_THE_ACCOUNT = [
+  'otp_model',
+  'member_code',
+  'user_model',
+  '_adult_child',
+  '_access_token',
+  '_user_email',
+  'refresh_feed',
+  CONSENT_SAFETY_GUIDELINES,
+  'is_24_hour_format',
+  'last_update_date',
+  'update_shown',
+  'auto_playstate',
+  'video_looping',
+  'current_cached_page',
+]
+
+/** The app's settings: who is signed in, the language, and a handful of flags. */
+export class LocalStorage {
+  private constructor(readonly sharedPreferences: SharedPreferences) {
+    accountScope.whenClosing(() => this.clear())
+  }
+
+  static async init(): Promise<LocalStorage> {
+    return new LocalStorage(await SharedPreferences.open())
+  }
+
+  get accessToken(): string {
+    return this.sharedPreferences.text('_access_token')
+  }
+  writeAccessToken(token?: string): Promise<void> {
+    return this.sharedPreferences.set('_access_token', token ?? '')
+  }
+  get isSignedIn(): boolean {
+    return this.accessToken !== ''
+  }
+
+  get userModel(): UserModel {
+    return this.readRecord('user_model', UserModel)
+  }
+  setUserModel(user?: UserModel): Promise<void> {
+    return this.writeRecord('user_model', UserModel, user ?? {})
+  }
+
+  /** True for an adult's account, false for a child's. */
+  get adultChild(): boolean {
+    return this.sharedPreferences.flag('_adult_child', true)
+  }
+  setAdultChild(isAdult: boolean): Promise<void> {
+    return this.sharedPreferences.set('_adult_child', isAdult)
+  }
+
+  get userEmail(): string {
+    return this.sharedPreferences.text('_user_email')
+  }
+  writeUserEmail(email?: string): Promise<void> {
+    return this.sharedPreferences.set('_user_email', email ?? '')
+  }
+
+  get otpModel(): OtpModel {
+    return this.readRecord('otp_model', OtpModel)
+  }
+  setOtpModel(otp: OtpModel): Promise<void> {
+    return this.writeRecord('otp_model', OtpModel, otp)
+  }
+
+  get langId(): string {
+    return this.sharedPreferences.text('lang_id')
+  }
+  setLangId(key?: string): Promise<void> {
+    return this.sharedPreferences.set('lang_id', key ?? '')
+  }
+
+  /** Absent until the user has chosen a language. */
+  get selectedLanguage(): LanguageModel | undefined {
+    const isChosen = this.sharedPreferences.text('selected_language') !== ''
+    return isChosen ? this.readRecord('selected_language', LanguageModel) : undefined
+  }
+  setSelectedLanguage(language: LanguageModel): Promise<void> {
+    return this.writeRecord('selected_language', LanguageModel, language)
+  }
+
+  get is24HourFormat(): boolean {
+    return this.sharedPreferences.flag('is_24_hour_format', true)
+  }
+  set24HourFormat(is24Hour: boolean): Promise<void> {
+    return this.sharedPreferences.set('is_24_hour_format', is24Hour)
+  }
+
+  get updateShown(): boolean {
+    return this.sharedPreferences.flag('update_shown')
+  }
+  setUpdateShown(isShown: boolean): Promise<void> {
+    return this.sharedPreferences.set('update_shown', isShown)
+  }
+  setLastUpdateDate(date: Date): Promise<void> {
+    return this.sharedPreferences.set('last_update_date', localIsoText(date))
+  }
+
+  get autoPlayState(): string {
+    return this.sharedPreferences.text('auto_playstate')
+  }
+  writeAutoPlayState(state: 'on' | 'on-wifi-only' | 'off'): Promise<void> {
+    return this.sharedPreferences.set('auto_playstate', state)
+  }
+  get loopingVideoState(): boolean {
+    return this.sharedPreferences.flag('video_looping')
+  }
+  writeLoopingVideoState(isLooping: boolean): Promise<void> {
+    return this.sharedPreferences.set('video_looping', isLooping)
+  }
+  get currentCachedPage(): number {
+    return this.sharedPreferences.integer('current_cached_page')
+  }
+  writeCurrentCachedPage(page: number): Promise<void> {
+    return this.sharedPreferences.set('current_cached_page', page)
+  }
+
+  setConsentSafetyGuidelines(consent: number): Promise<void> {
+    return this.sharedPreferences.set(CONSENT_SAFETY_GUIDELINES, consent)
+  }
+
+  get locationSharingMode(): boolean {
+    return this.sharedPreferences.flag('_Location_Sharing_Mode')
+  }
+  setLocationSharing(): Promise<void> {
+    return this.sharedPreferences.set('_Location_Sharing_Mode', true)
+  }
+
+  get tutorialAlarm(): boolean {
+    return this.sharedPreferences.flag('_tutorial_alarm')
+  }
+  setTutorialAlarm(): Promise<void> {
+    return this.sharedPreferences.set('_tutorial_alarm', true)
+  }
+  get tutorialClassMode(): boolean {
+    return this.sharedPreferences.flag('_tutorial_class_mode')
+  }
+  setTutorialClassMode(): Promise<void> {
+    return this.sharedPreferences.set('_tutorial_class_mode', true)
+  }
+  get tutorialSafeZone(): boolean {
+    return this.sharedPreferences.flag('_tutorial_safe_zone')
+  }
+  setTutorialSafeZone(): Promise<void> {
+    return this.sharedPreferences.set('_tutorial_safe_zone', true)
+  }
+  get tutorialTrackingMode(): boolean {
+    return this.sharedPreferences.flag('_tutorial_tracking_mode')
+  }
+  setTutorialTrackingMode(): Promise<void> {
+    return this.sharedPreferences.set('_tutorial_tracking_mode', true)
+  }
+  get tutorialContacts(): boolean {
+    return this.sharedPreferences.flag('_tutorial_contacts')
+  }
+  setTutorialContacts(): Promise<void> {
+    return this.sharedPreferences.set('_tutorial_contacts', true)
+  }
+
+  /** The wipe of signing out. */
+  async clear(): Promise<void> {
+    for (const key of KEYS_OF_THE_ACCOUNT) await this.sharedPreferences.remove(key)
+  }
+
+  /** What can't be read counts as absent. */
+  private readRecord<T>(key: string, kind: RecordKind<T>): T {
+    try {
+      return kind.fromJson(JSON.parse(this.sharedPreferences.text(key)))
+    } catch {
+      return kind.create()
+    }
+  }
+
+  private writeRecord<T>(key: string, kind: RecordKind<T>, value: T): Promise<void> {
+    return this.sharedPreferences.set(key, JSON.stringify(kind.toJson(value)))
+  }
+}
+
+function localIsoText(date: Date): string {
+  const local = new Date(date.getTime() - date.getTimezoneOffset() * 60_000)
+  return local.toISOString().slice(0, -1)
+}

@@ -1,0 +1,62 @@
+import { Preferences } from '@capacitor/preferences'
+import { observable, runInAction } from 'mobx'
+
+type Value = string | number | boolean
+
+/**
+ * The phone's key-value file. All of it is read once, so that reading needs no waiting; what reads
+ * it inside a page is drawn again when a value changes.
+ */
+export class SharedPreferences {
+  private readonly values = observable.map<string, Value>()
+
+  static async open(): Promise<SharedPreferences> {
+    const preferences = new SharedPreferences()
+    const { keys } = await Preferences.keys()
+    const stored = await Promise.all(keys.map((key) => Preferences.get({ key })))
+    runInAction(() => {
+      stored.forEach(({ value }, index) => {
+        const read = parse(value)
+        if (read !== undefined) preferences.values.set(keys[index]!, read)
+      })
+    })
+    return preferences
+  }
+
+  text(key: string): string {
+    return this.read(key, '')
+  }
+
+  flag(key: string, whenAbsent = false): boolean {
+    return this.read(key, whenAbsent)
+  }
+
+  integer(key: string): number {
+    return this.read(key, 0)
+  }
+
+  /** The new value can be read at once; the promise ends when the file has it. */
+  async set(key: string, value: Value): Promise<void> {
+    runInAction(() => this.values.set(key, value))
+    await Preferences.set({ key, value: JSON.stringify(value) })
+  }
+
+  async remove(key: string): Promise<void> {
+    runInAction(() => this.values.delete(key))
+    await Preferences.remove({ key })
+  }
+
+  /** A value of another type reads as if it were absent. */
+  private read<T extends Value>(key: string, whenAbsent: T): T {
+    const value = this.values.get(key)
+    return typeof value === typeof whenAbsent ? (value as T) : whenAbsent
+  }
+}
+
+function parse(text: string | null): Value | undefined {
+  try {
+    return text === null ? undefined : (JSON.parse(text) as Value)
+  } catch {
+    return undefined
+  }
+}
