@@ -1,0 +1,48 @@
+import { LoadImage } from './LoadImage'
+
+interface Props {
+  /** Its diameter. */
+  size: number
+  /** A web address, or the name of one of the app's own pictures. */
+  avatar?: string
+  /** A picture that was just chosen; it comes before the avatar. */
+  file?: Blob
+  background?: string
+  /** The space around the picture inside the circle. */
+  padding?: number
+  /** Without a picture it invites to take one. */
+  hasCamera?: boolean
+  isFaded?: boolean
+  /** What a screen reader says; leave it out where the name stands beside the avatar. */
+  label?: string
+}
+
+/** The round picture of a person. */
+export function CustomAvatar(props: Props) {
+  const { size, avatar, file, background = 'var(--line)', padding = 0 } = props
+  const inner = size - 2 * padding
+  return (
+    <span
+      style={{
+        flex: 'none',
+        display: 'inline-flex',
+        overflow: 'hidden',
+        width: size,
+        height: size,
+        padding,
+        borderRadius: '50%',
+        background,
+      }}
+    >
+      <LoadImage
+        address={avatar}
+        file={file}
+        placeholder={props.hasCamera ? 'ic_scan_camera_1x' : 'avatar'}
+        width={inner}
+        height={inner}
+        isFaded={props.isFaded}
+        label={props.label}
+      />
+    </span>
+  )
+}

@@ -1,0 +1,57 @@
+import { useEffect, useState, type CSSProperties, type ReactNode } from 'react'
+import { CustomCacheManager } from '@/platform/media-cache/CustomCacheManager'
+import styles from './CustomCachedNetworkImage.module.css'
+
+interface Props {
+  address: string
+  /** Stands in while the picture loads. */
+  placeholder?: ReactNode
+  /** Stands in when it can't be loaded; without it, the placeholder does. */
+  errorWidget?: ReactNode
+  /** The size in which it is drawn; without it, it may fill the screen. */
+  width?: number
+  height?: number
+  label?: string
+  className?: string
+  style?: CSSProperties
+}
+
+/** A picture from the network, loaded once and then shown from the phone. */
+export function CustomCachedNetworkImage(props: Props) {
+  return <NetworkImage key={props.address} {...props} />
+}
+
+/** Stored a little larger than it is drawn, because phones have several dots in a pixel. */
+const ROOM = 200
+
+function NetworkImage({ address, placeholder, errorWidget = placeholder, ...props }: Props) {
+  const width = Math.round(props.width ?? screen.width) + ROOM
+  const height = Math.round(props.height ?? screen.height) + ROOM
+  const [source, setSource] = useState(() =>
+    CustomCacheManager.instance.peek(address, { width, height }),
+  )
+  const [hasFailed, setFailed] = useState(false)
+  const [isNew] = useState(!source)
+
+  useEffect(() => {
+    let isShown = true
+    CustomCacheManager.instance.load(address, { width, height }).then(
+      (loaded) => isShown && setSource(loaded),
+      () => isShown && setFailed(true),
+    )
+    return () => void (isShown = false)
+  }, [address, width, height])
+
+  if (hasFailed) return errorWidget
+  if (!source) return placeholder
+  return (
+    <img
+      src={source}
+      alt={props.label ?? ''}
+      draggable={false}
+      className={`${isNew ? styles.new : ''} ${props.className ?? ''}`}
+      style={props.style}
+      onError={() => setFailed(true)}
+    />
+  )
+}

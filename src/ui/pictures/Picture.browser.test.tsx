@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { Picture } from './Picture'
+
+test('a picture speaks only when it has a label', async () => {
+  const screen = await render(
+    <div style={{ color: 'rgb(111, 53, 165)' }}>
+      <Picture name="call-voice" label="Call" size={36} />
+      <Picture name="call-video" />
+      <Picture name="assets/images/avatar.png" label="Mia" size={48} />
+      <Picture name="logo" />
+    </div>,
+  )
+  await expect.element(screen.getByRole('img', { name: 'Mia' })).toBeVisible()
+  // An icon holds an svg of its own, which a screen reader passes over.
+  const heard = screen
+    .getByRole('img')
+    .elements()
+    .filter((element) => element.tagName !== 'svg')
+  expect(heard).toHaveLength(2)
+
+  const icon = screen.getByRole('img', { name: 'Call' })
+  await expect.poll(() => icon.element().shadowRoot?.querySelector('svg')).toBeTruthy()
+  const drawn = icon.element().shadowRoot!.querySelector('svg')!
+  expect(getComputedStyle(drawn).fill).toBe('rgb(111, 53, 165)')
+  expect(drawn.getBoundingClientRect().width).toBe(36)
+})
