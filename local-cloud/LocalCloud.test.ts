@@ -1,0 +1,188 @@
+import { once } from 'node:events'
+import mqtt from 'mqtt'
+import { afterEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { deviceDocument } from './family/documents'
+import { LocalCloud } from './LocalCloud'
+
+const clouds: LocalCloud[] = []
+const start = async () => {
+  const cloud = await LocalCloud.start()
+  clouds.push(cloud)
+  return cloud
+}
+afterEach(async () => {
+  await Promise.all(clouds.splice(0).map((cloud) => cloud.stop()))
+})
+
+const mia = '860000000000011'
+const phone = {
+  os: 'android',
+  osversion: '15',
+  devicemodel: 'P4',
+  manufacture: 'Pebblestone',
+  imei: 'p1',
+}
+
+interface Reply {
+  status: number
+  code: string
+  msg: string
+  data?: unknown
+}
+
+async function ask(url: string, call: string, body?: object, token = ''): Promise<Reply> {
+  const [method, path] = call.split(' ')
+  const reply = await fetch(url + path, {
+    method,
+    headers: { authorization: token, 'content-type': 'application/json' },
+    body: body && JSON.stringify(body),
+  })
+  return { ...((await reply.json()) as Reply), status: reply.status }
+}
+
+test('a token opens its calls from sign-in to sign-out', async () => {
+  const { url } = await start()
+  const anna = { phone: '+15550001', password: 'anna-likes-tea', ...phone }
+  expect(await ask(url, 'POST /api/user/login', { ...anna, password: 'tea' })).toMatchObject({
+    status: 401,
+    msg: 'Wrong number or password',
+  })
+  const { code, data } = await ask(url, 'POST /api/user/login', anna)
+  expect(code).toBe('1000')
+  expect(data).toMatchObject({ data: { fullname: 'Anna Berg' } })
+  const { token } = data as { token: string }
+  expect(JSON.stringify(data)).not.toContain(anna.password)
+
+  const children = 'GET /api/user/child?pageNum=1&pageSize=10'
+  expect(await ask(url, children, undefined, token)).toMatchObject({ data: { totalItem: 4 } })
+  expect((await ask(url, children, undefined, 'made up')).status).toBe(401)
+  await ask(url, 'POST /api/user/logout', { token })
+  expect((await ask(url, children, undefined, token)).status).toBe(401)
+})
+
+test('what one parent switches on a watch the other one reads, in this cloud only', async () => {
+  const [here, there] = await Promise.all([start(), start()])
+  const change = { imei: mia, devicetype: 'WATCH', tiltwake: false }
+  expect((await ask(here.url, 'PUT /api/device/', change, 'adult-anna.berg')).code).toBe('1000')
+
+  const seenByBen = async (url: string) => {
+    const { data } = await ask(url, 'GET /api/user/child', undefined, 'adult-ben.berg')
+    const { listItem } = data as { listItem: { devices: { tilwake: boolean }[] }[] }
+    return listItem[0]?.devices[0]?.tilwake
+  }
+  expect(await seenByBen(here.url)).toBe(false)
+  expect(await seenByBen(there.url)).toBe(true)
+  expect(here.journal.entries('rest')).toMatchObject([
+    { method: 'PUT', body: change },
+    { method: 'GET' },
+  ])
+  expect(there.journal.entries('rest')).toHaveLength(1)
+})
+
+test('a profile sent as a form changes what it names, picture included', async () => {
+  const { url, family, documents } = await start()
+  const form = new FormData()
+  form.set('token', 'adult-ben.berg')
+  form.set('about', 'Zwei Züge, ein Kuchen')
+  form.set(
+    'img',
+    new File([new Uint8Array([0, 13, 10, 45, 45, 255])], 'ben.png', { type: 'image/png' }),
+  )
+  const reply = await fetch(`${url}/api/user/`, { method: 'PUT', body: form })
+  expect(await reply.json()).toMatchObject({ code: '1000' })
+
+  const ben = family.adults[1]!
+  expect(ben).toMatchObject({ fullname: 'Ben Berg', about: 'Zwei Züge, ein Kuchen' })
+  expect(documents.get(['prod', 'prod', 'users', '+15550002'])).toMatchObject({
+    avatar: ben.avatar,
+  })
+  const picture = await fetch(ben.avatar)
+  expect(picture.headers.get('content-type')).toBe('image/png')
+  expect(new Uint8Array(await picture.arrayBuffer())).toEqual(
+    new Uint8Array([0, 13, 10, 45, 45, 255]),
+  )
+})
+
+test('ordered faults happen as often as ordered', async () => {
+  const { url, faults } = await start()
+  const countries = () => ask(url, 'GET /api/country/')
+  faults.add({
+    on: 'rest',
+    path: '/api/country',
+    times: 1,
+    do: 'refuse',
+    status: 502,
+    body: { code: 1 },
+  })
+  expect(await countries()).toMatchObject({ status: 502, code: 1 })
+  expect(await countries()).toMatchObject({ status: 200, code: '1000' })
+
+  const heal = faults.add({ on: 'rest', do: 'cut' })
+  await expect(countries()).rejects.toThrow('fetch failed')
+  heal()
+  expect((await countries()).code).toBe('1000')
+})
+
+test('one phone loses its line, the other one keeps it', async () => {
+  const cloud = await start()
+  const line = await cloud.line()
+  const push = new WebSocket(`${line.url.replace('http', 'ws')}/push`)
+  await once(push, 'open')
+  expect((await ask(line.url, 'GET /api/country/')).code).toBe('1000')
+
+  line.cut()
+  await once(push, 'close')
+  await expect(ask(line.url, 'GET /api/country/')).rejects.toThrow('fetch failed')
+  expect((await ask(cloud.url, 'GET /api/country/')).code).toBe('1000')
+  line.restore()
+  expect((await ask(line.url, 'GET /api/country/')).code).toBe('1000')
+})
+
+test('a watch answers a ping in its document and an update request on its topic', async () => {
+  const cloud = await start()
+  cloud.watches.answerAfter = 5
+  const { username, password } = cloud.broker
+  const address = `${cloud.url.replace('http', 'ws')}/mqtt`
+  await expect(mqtt.connectAsync(address, { username, password: 'guess' }, false)).rejects.toThrow(
+    'Not authorized',
+  )
+
+  const client = await mqtt.connectAsync(address, { username, password, clientId: 'mqtt_app_p1' })
+  await client.publishAsync(`prod/brellix/${mia}/ping`, '{"pingrequest":1700000000123}', { qos: 2 })
+  await vi.waitFor(() =>
+    expect(cloud.documents.get(deviceDocument(mia))).toMatchObject({
+      pingTimestamp: 1700000000123,
+    }),
+  )
+
+  await client.subscribeAsync(`prod/brellix/${mia}/softwareupgraderesult`, { qos: 2 })
+  const heard = new Promise((resolve) => {
+    client.on('message', (_topic, payload) => resolve(payload.toString()))
+  })
+  await client.publishAsync(`prod/brellix/${mia}/softwareupdate`, '{}', { qos: 2 })
+  expect(await heard).toBe('{"softwareUpgradeResult":"1"}')
+  await client.endAsync()
+})
+
+test('a push message reaches the phone that registered for the user', async () => {
+  const cloud = await start()
+  const phone = new WebSocket(`${cloud.url.replace('http', 'ws')}/push`)
+  await once(phone, 'open')
+  phone.send('{"token":"push-1"}')
+  await ask(cloud.url, 'PUT /api/user/', { notificationToken: 'push-1' }, 'adult-ben.berg')
+  const heard = once(phone, 'message')
+  expect(cloud.push.send('+15550002', { data: { peerid: '+15550001' } })).toBe(1)
+  expect(String((await heard)[0])).toBe('{"data":{"peerid":"+15550001"}}')
+})
+
+test('a walking watch moves on in its document and in the children list', async () => {
+  const cloud = await start()
+  const before = cloud.documents.get(deviceDocument(mia))
+  cloud.watches.walk(mia, { every: 5 })
+  await vi.waitFor(() => {
+    const { latitude } = cloud.documents.get(deviceDocument(mia))!
+    expect(latitude).not.toBe(before?.latitude)
+    expect(cloud.family.watch(mia)?.latitude).toBe(latitude)
+  })
+})

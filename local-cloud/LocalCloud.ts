@@ -1,0 +1,121 @@
+import { once } from 'node:events'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo, Socket } from 'node:net'
+import type { Duplex } from 'node:stream'
+import { allowCrossOrigin } from './allowCrossOrigin'
+import { Broker } from './broker/Broker'
+import { ChatRooms } from './chat/ChatRooms'
+import { ControlDesk } from './ControlDesk'
+import { DocumentDatabase } from './document-database/DocumentDatabase'
+import { DocumentStore } from './document-database/DocumentStore'
+import { writeSampleDocuments } from './family/documents'
+import { Family } from './family/Family'
+import { putSampleFiles } from './family/sampleFiles'
+import { Faults } from './Faults'
+import { FileStorage } from './file-storage/FileStorage'
+import { HelpDesk } from './help-desk/HelpDesk'
+import { Journal } from './Journal'
+import { Line } from './Line'
+import { OutsideWorld } from './outside-world/OutsideWorld'
+import { PushService } from './push/PushService'
+import { RestServer } from './rest/RestServer'
+import { Town } from './town/Town'
+import { Watches } from './watches/Watches'
+
+/** Every server that the app talks to, in one process and on one port, with a sample family. */
+export class LocalCloud {
+  readonly journal = new Journal()
+  readonly faults = new Faults()
+  readonly town = new Town()
+  readonly family = new Family(this.town)
+  readonly documents = new DocumentStore()
+  readonly files = new FileStorage(this.journal)
+  readonly broker = new Broker(this.journal)
+  readonly push = new PushService(this.journal, this.family)
+  readonly watches = new Watches(this)
+  readonly chatRooms = new ChatRooms(this)
+
+  private readonly servers = [
+    new RestServer(this),
+    new DocumentDatabase(this.documents, {
+      journal: this.journal,
+      refuseWrite: (path) =>
+        this.faults.take('documents', 'WRITE', path.join('/'), ['refuse']) && 'Refused',
+    }),
+    this.files,
+    new OutsideWorld(this),
+    new HelpDesk(this),
+    this.town,
+    new ControlDesk(this),
+  ]
+  private readonly http = createServer((request, response) => void this.answer(request, response))
+  private readonly sockets = new Set<Socket>()
+  private readonly lines: Line[] = []
+
+  private constructor() {
+    writeSampleDocuments(this.documents, this.family)
+    putSampleFiles(this.files)
+    this.http.on('connection', (socket) => {
+      this.sockets.add(socket)
+      socket.on('close', () => this.sockets.delete(socket))
+    })
+    this.http.on('upgrade', (request, socket, head) => this.upgrade(request, socket, head))
+  }
+
+  /** On a free port when none is given. */
+  static async start({ port = 0 } = {}): Promise<LocalCloud> {
+    const cloud = new LocalCloud()
+    cloud.http.listen(port, '127.0.0.1')
+    await once(cloud.http, 'listening')
+    await cloud.broker.open()
+    return cloud
+  }
+
+  get port(): number {
+    return (this.http.address() as AddressInfo).port
+  }
+
+  get url(): string {
+    return `http://127.0.0.1:${this.port}`
+  }
+
+  /** A line of its own for one phone, to be cut and restored. */
+  async line(): Promise<Line> {
+    const line = await Line.to(this.port)
+    this.lines.push(line)
+    return line
+  }
+
+  /** Ends at once, whatever is still open. */
+  async stop(): Promise<void> {
+    const closed = once(this.http, 'close')
+    this.http.close()
+    for (const part of [...this.lines, ...this.servers, this.watches, this.push, this.broker]) {
+      if ('close' in part) part.close()
+    }
+    for (const socket of this.sockets) socket.destroy()
+    await closed
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse) {
+    if (allowCrossOrigin(request, response)) return
+    const data = dataServerAt(request.url ?? '')
+    if (data && (await this.faults.strike(data, request, response))) return
+    if (this.servers.some((server) => server.handle(request, response))) return
+    response.writeHead(404, { 'content-type': 'text/plain' }).end('Nobody lives here')
+  }
+
+  private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
+    const server = request.url?.startsWith('/mqtt') ? 'broker' : 'push'
+    const isRefused = this.faults.take(server, 'GET', request.url ?? '')
+    const isTaken =
+      !isRefused && [this.broker, this.push].some((one) => one.upgrade(request, socket, head))
+    if (!isTaken) socket.destroy()
+  }
+}
+
+/** The two data servers leave faults of the line to their host. */
+function dataServerAt(path: string): 'documents' | 'files' | undefined {
+  if (path.startsWith('/google.firestore') || path.startsWith('/v1/')) return 'documents'
+  return path.startsWith('/v0/') ? 'files' : undefined
+}

@@ -1,0 +1,44 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { LocalCloud } from '../LocalCloud'
+
+const root = ['prod', 'prod', 'messages']
+
+async function start() {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const rooms = () => cloud.documents.list(root).map(({ id }) => id)
+  return { cloud, rooms }
+}
+
+test('two who become friends have one room, whoever asked', async () => {
+  const { cloud, rooms } = await start()
+  const before = rooms()
+  cloud.family.relations.relate('emil.roth', 'anna.berg', 2)
+  cloud.family.relations.relate('anna.berg', 'emil.roth', 2)
+  const fresh = rooms().filter((id) => !before.includes(id))
+  expect(fresh).toEqual(['+15550005-+15550001'])
+  expect(cloud.documents.get([...root, fresh[0]!])).toMatchObject({
+    participants: ['+15550005', '+15550001'],
+  })
+})
+
+test('a new message reaches the receiver, whom an old or muted one leaves alone', async () => {
+  const { cloud } = await start()
+  const room = '+15550001-+15550002'
+  expect(cloud.documents.list([...root, room, room])).toHaveLength(45)
+  const message = { from: '+15550001', to: '+15550002', sname: 'Anna', content: 'SGk=', type: 0 }
+  const write = (id: string) => cloud.documents.merge([...root, room, room, id], message)
+  write('1')
+  write('1')
+  cloud.documents.merge([...root, room], { '+15550002-muted': true })
+  write('2')
+  const pushes = cloud.journal.entries('push')
+  expect(pushes).toHaveLength(1)
+  expect(pushes[0]).toMatchObject({
+    to: '+15550002',
+    message: {
+      data: { peerid: '+15550001' },
+      notification: { title: 'Anna', body: 'Hi' },
+    },
+  })
+})

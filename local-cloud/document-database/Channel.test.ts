@@ -1,0 +1,19 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { Channel } from './Channel'
+
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+it('lets go of a client that does not come back', () => {
+  vi.useFakeTimers()
+  const stream = { receive: vi.fn<() => void>(), close: vi.fn<() => void>() }
+  const closed = vi.fn<() => void>()
+  const channel = new Channel(() => stream, closed)
+  vi.advanceTimersByTime(59_000)
+  expect(channel.state).toEqual([0, 0, 0])
+  expect(closed).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(2000)
+  expect(closed).toHaveBeenCalledOnce()
+  expect(stream.close).toHaveBeenCalledOnce()
+})

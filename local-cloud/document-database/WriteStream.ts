@@ -1,0 +1,30 @@
+import type { Stream } from './Channel'
+import { Refusal } from './Refusal'
+import type { Write } from './Write'
+
+/** The writes of one client, answered one by one in their order. */
+export class WriteStream implements Stream {
+  private answered = 0
+  private isBroken = false
+
+  constructor(
+    private readonly commit: (writes: Write[]) => object,
+    private readonly send: (messages: object[]) => void,
+  ) {}
+
+  receive({ writes = [] }: { writes?: Write[] }): void {
+    // After a refusal the client opens a new stream and sends what stood behind it again.
+    if (this.isBroken) return
+    const streamToken = Buffer.from(String(++this.answered)).toString('base64')
+    if (this.answered === 1) return this.send([{ streamId: '1', streamToken }])
+    try {
+      this.send([{ streamToken, ...this.commit(writes) }])
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      this.isBroken = true
+      this.send([error.answer])
+    }
+  }
+
+  close(): void {}
+}

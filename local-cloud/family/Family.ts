@@ -1,0 +1,127 @@
+import type { Town } from '../town/Town'
+import { sampleHeartRates } from './heartRates'
+import { Moments } from './Moments'
+import { Notifications } from './Notifications'
+import { Relations } from './Relations'
+import { samplePlaces } from './smartPlaces'
+import type { PresetText } from './presetTexts'
+import { sampleChildren, unlinkedWatches, type Child, type Watch } from './kids'
+import { sampleAdults, type Adult } from './people'
+import { sampleSettings } from './settings'
+import { sampleSightings, type Sighting } from './sightings'
+
+export type Account = Adult | Child
+
+/** Everything the maker's server knows. What one parent saves here, the other one reads. */
+export class Family {
+  readonly adults = sampleAdults()
+  children = sampleChildren()
+  /** Watches that belong to no child yet, or no longer. */
+  readonly unlinked = unlinkedWatches()
+  readonly settings = sampleSettings()
+  readonly heartRates = sampleHeartRates(this.children.flatMap((child) => child.watches))
+  readonly relations = new Relations()
+  readonly moments = new Moments()
+  readonly notifications = new Notifications(this.moments.posts[0]!.id)
+  /** By family token: who administers the family. */
+  readonly heads = new Map([
+    ['family-anna.berg', 'anna.berg'],
+    ['family-carla.stern', 'carla.stern'],
+  ])
+  /** By user name, for those who have changed the list. */
+  readonly presetTexts = new Map<string, PresetText[]>()
+  /** By user name: how often somebody has sent an emoji, by its id. */
+  readonly emojiCounters = new Map<string, Map<number, number>>()
+  /** One-time codes and keys, by whom and what they are for. */
+  readonly codes = new Map<string, string>()
+  /** Accounts elsewhere that open one of ours. */
+  readonly linkedAccounts = [
+    { username: 'anna.berg', type: 'G', id: 'anna', email: 'anna@example.com', at: new Date() },
+  ]
+  /** Seconds, by user name and phone. */
+  readonly screenTimes = new Map<string, number>()
+  smartPlaces = samplePlaces()
+  /** User names of those who have switched smart locations off. */
+  readonly withoutSmartPlaces = new Set<string>()
+  /** By the IMEI of a watch or phone, oldest first. */
+  readonly sightings: Map<string, Sighting[]>
+
+  constructor(town: Town) {
+    this.sightings = sampleSightings(town)
+    for (const watch of this.children.flatMap((child) => child.watches)) {
+      const {
+        latitude = 0,
+        longitude = 0,
+        address = '',
+        steps = 0,
+      } = this.sightings.get(watch.imei)?.at(-1) ?? {}
+      Object.assign(watch, { latitude, longitude, address, steps })
+    }
+  }
+
+  get accounts(): Account[] {
+    return [...this.adults, ...this.children]
+  }
+
+  /** The account that this access token opens at present. */
+  signedIn(token: string): Account | undefined {
+    return this.accounts.find((account) => account.token === token && account.isloggedin)
+  }
+
+  named(username: string): Account {
+    const account = this.accounts.find((one) => one.username === username)
+    if (!account) throw new Error(`There is no ${username}`)
+    return account
+  }
+
+  /** A child belongs to the family of its administrator. */
+  familyOf(account: Account): string {
+    if (account.kind === 'adult') return account.familyToken
+    return this.adults.find(({ username }) => username === account.admin)?.familyToken ?? ''
+  }
+
+  /** Takes a deleted account out of everything that others see. */
+  forget(username: string): void {
+    for (const part of [this.relations, this.moments, this.notifications]) part.forget(username)
+  }
+
+  child(token: string): Child | undefined {
+    return this.children.find((child) => child.token === token)
+  }
+
+  /** The watch keeps its settings and may be linked to a child again. */
+  unlink(child: Child, watch: Watch): void {
+    child.watches = child.watches.filter((one) => one !== watch)
+    this.unlinked.push(watch)
+  }
+
+  childWith(imei: string): Child | undefined {
+    return this.children.find(({ watches }) => watches.some((watch) => watch.imei === imei))
+  }
+
+  watch(imei: string): Watch | undefined {
+    return this.children.flatMap((child) => child.watches).find((watch) => watch.imei === imei)
+  }
+
+  /** The children that this user may see, whoever administers them. */
+  childrenOf(user: Account): Child[] {
+    return this.children.filter(
+      ({ username, parents, sharedWith }) =>
+        username === user.username ||
+        parents.includes(user.username) ||
+        sharedWith.includes(user.username),
+    )
+  }
+
+  /** Adds to the history: a place every two minutes, however often a device reports. */
+  see(imei: string, sighting: Sighting): void {
+    if (!sighting.latitude || !sighting.longitude) return
+    const seen = this.sightings.get(imei) ?? []
+    this.sightings.set(imei, seen)
+    if (sighting.time - (seen.at(-1)?.time ?? 0) >= 120) seen.push(sighting)
+  }
+}
+
+/** Under this name a user is known in the document database. */
+export const userNumber = (account: Account) =>
+  account.kind === 'adult' ? account.phoneNumber : account.username

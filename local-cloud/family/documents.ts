@@ -1,0 +1,85 @@
+import type { DocumentStore } from '../document-database/DocumentStore'
+import { userNumber, type Account, type Family } from './Family'
+import type { Sighting } from './sightings'
+
+const root = ['prod', 'prod']
+export const deviceDocument = (imei: string) => [...root, 'device', imei]
+const userDocument = (account: Account) => [...root, 'users', userNumber(account)]
+
+/** What the document database holds before anybody has used the app. */
+export function writeSampleDocuments(documents: DocumentStore, family: Family) {
+  for (const account of family.accounts) {
+    documents.set(userDocument(account), { lastSeen: Date.now() - 3_600_000 })
+    writeProfile(documents, account)
+    writeUnread(documents, account, family)
+  }
+  for (const [imei, sightings] of family.sightings) {
+    const last = sightings.at(-1)
+    if (last) documents.set(deviceDocument(imei), { ...quietDevice, ...whereabouts(last) })
+  }
+  for (const { imei } of family.unlinked) documents.set(deviceDocument(imei), quietDevice)
+  const watches = [...family.children.flatMap((child) => child.watches), ...family.unlinked]
+  for (const { imei } of watches) {
+    documents.set([...root, 'subscriptions', imei], { is_subscription_due: false })
+  }
+  documents.set([...root, 'settings', 'ping_request'], {
+    good_signal: 5,
+    interval: 30,
+    med_signal: 15,
+  })
+}
+
+/** The part of the number on the app's icon that the list of notifications makes up. */
+export function writeUnread(documents: DocumentStore, account: Account, family: Family) {
+  const unreadsysnotif = family.notifications.unreadOf(account.username)
+  documents.merge(userDocument(account), { unreadsysnotif })
+}
+
+/** Lets the other members see what has changed about an account. */
+export function writeProfile(documents: DocumentStore, account: Account) {
+  const isAdult = account.kind === 'adult'
+  documents.merge(userDocument(account), {
+    id: account.token,
+    username: account.username,
+    nickname: isAdult ? account.fullname : account.name,
+    phone: userNumber(account),
+    avatar: account.avatar,
+    isAdult,
+    notificationTokens: account.notificationToken ? [account.notificationToken] : [],
+  })
+  if (isAdult) return
+  const { gender, height, weight } = account
+  documents.merge(userDocument(account), { gender, height, weight })
+}
+
+export const whereabouts = ({ latitude, longitude, address, battery, time }: Sighting) => ({
+  latitude,
+  longitude,
+  address,
+  battery,
+  islowbatt: battery < 20,
+  locationaccuracy: 12.5,
+  locationsource: 'GPS',
+  timestampunix: String(time),
+})
+
+/** When each setting last changed and each command last came; never, to begin with. */
+const quietDevice = {
+  ischarging: false,
+  isturnedoff: false,
+  alarmunix: '0',
+  classmodeunix: '0',
+  datacallunix: '0',
+  detectheartrateunix: '0',
+  forbidshutdownunix: '0',
+  functionlockunix: '0',
+  heartratealertunix: '0',
+  maxheartrateunix: '0',
+  refreshlocationunix: '0',
+  restartdeviceunix: '0',
+  safezoneunix: '0',
+  tiltwakeunix: '0',
+  trackingmodeunix: '0',
+  watchremovalalertunix: '0',
+  whitelistunix: '0',
+}

@@ -1,0 +1,63 @@
+import { places } from '../town/places'
+import { walkingPath } from '../town/streets'
+import type { Position } from '../town/ground'
+import type { Town } from '../town/Town'
+import { addressAt } from '../watches/addressAt'
+import { stepsAlong } from '../watches/stepsAlong'
+
+/** A device seen at a place. */
+export interface Sighting extends Position {
+  address: string
+  /** Epoch seconds. */
+  time: number
+  battery: number
+  /** Since midnight. */
+  steps: number
+}
+
+const { home, school, playground, park, musicSchool, library, sportsField, iceCream } = places
+
+/** By device: where the child goes in the morning and after lunch, and where it is now. */
+const habits: Record<string, [morning: Position, noon: Position, now: Position]> = {
+  '860000000000011': [school, playground, park],
+  '860000000000013': [school, musicSchool, library],
+  'phone-of-leo': [library, sportsField, iceCream],
+  'phone-of-emma': [school, musicSchool, library],
+}
+
+const metresBetween = 150
+const secondsBetween = 120
+
+/** By device: four whole days, and today's way to the place where it is now. */
+export function sampleSightings(town: Town): Map<string, Sighting[]> {
+  const trip = (from: Position, to: Position) =>
+    stepsAlong(walkingPath(from, to), metresBetween).map((position) => ({
+      ...position,
+      address: addressAt(town, position),
+    }))
+
+  const daysOf = ([morning, noon, now]: [Position, Position, Position]) => {
+    const usual = [
+      { hour: 7.6, places: trip(home, morning) },
+      { hour: 13, places: trip(morning, noon) },
+      { hour: 15.5, places: trip(noon, home) },
+    ]
+    const past = [4, 3, 2, 1].flatMap((daysAgo) => {
+      const midnight = new Date().setHours(-24 * daysAgo, 0, 0, 0) / 1000
+      return usual.flatMap(({ hour, places }) => onTheWay(places, midnight + hour * 3600))
+    })
+    const today = trip(home, now)
+    return [...past, ...onTheWay(today, Date.now() / 1000 - today.length * secondsBetween)]
+  }
+  return new Map(Object.entries(habits).map(([imei, habit]) => [imei, daysOf(habit)]))
+}
+
+function onTheWay(places: (Position & { address: string })[], start: number): Sighting[] {
+  const hour = new Date(start * 1000).getHours()
+  return places.map((place, index) => ({
+    ...place,
+    time: Math.round(start + index * secondsBetween),
+    battery: Math.max(20, 110 - hour * 4),
+    steps: hour * 400 + index * 220,
+  }))
+}

@@ -1,0 +1,74 @@
+import { readFileSync } from 'node:fs'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { LocalCloud } from '../LocalCloud'
+import { findGifs, gifs } from './gifs'
+
+/** Small questions that the app asks the rest of the world. */
+export class OutsideWorld {
+  constructor(private readonly cloud: LocalCloud) {}
+
+  handle(request: IncomingMessage, response: ServerResponse): boolean {
+    if (!request.url?.startsWith('/outside/')) return false
+    void this.answer(request, response)
+    return true
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse) {
+    const { pathname, searchParams } = new URL(request.url ?? '', 'http://cloud')
+    const query = Object.fromEntries(searchParams)
+    this.cloud.journal.add('outside', { method: request.method, path: pathname, query })
+    if (await this.cloud.faults.strike('outside', request, response)) return
+
+    if (pathname === '/outside/accounts') {
+      response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' })
+      response.end(readFileSync(new URL('./accounts.html', import.meta.url)))
+      return
+    }
+
+    const gif = gifs.find(({ title }) => pathname === `/outside/gifs/${title}.svg`)
+    if (gif) {
+      response.writeHead(200, { 'content-type': 'image/svg+xml' })
+      response.end(gif.drawing)
+      return
+    }
+
+    const found = this.find(pathname, query)
+    response.writeHead(found === undefined ? 404 : found === null ? 204 : 200, {
+      'content-type': 'application/json',
+      'cache-control': 'no-store',
+    })
+    response.end(found === undefined || found === null ? '' : JSON.stringify(found))
+  }
+
+  /** Nothing to say is null, nothing found undefined. */
+  private find(path: string, query: Record<string, string>): unknown {
+    switch (path) {
+      case '/outside/time':
+        return Date.now()
+      case '/outside/reachable':
+        return null
+      case '/outside/country':
+        return { country: 'US', countryCode: 'US' }
+      case '/outside/flags':
+        return { thirdPartyOTP: true, showCameraQr: true, showQMControls: true }
+      case '/outside/place':
+        return this.placeName(Number(query.latitude), Number(query.longitude))
+      case '/outside/gifs/search':
+      case '/outside/gifs/trending':
+        return findGifs(this.cloud.url, query)
+      default:
+        return undefined
+    }
+  }
+
+  private placeName(latitude: number, longitude: number) {
+    const place = this.cloud.town.placeAt(latitude, longitude)
+    return (
+      place && {
+        name: `${place.street} ${place.houseNumber}`.trim(),
+        subLocality: place.district,
+        locality: place.town,
+      }
+    )
+  }
+}

@@ -1,0 +1,10 @@
+import { randomUUID } from 'node:crypto'
+import type { LocalCloud } from '../LocalCloud'
+
+/** Puts an uploaded file into the file storage and gives its address, the same for every reader. */
+export async function keepFile(cloud: LocalCloud, file: File): Promise<string> {
+  const path = `uploads/${randomUUID()}`
+  const content = Buffer.from(await file.arrayBuffer())
+  cloud.files.put(path, content, { contentType: file.type })
+  return cloud.files.downloadAddress(path, new URL(cloud.url).host) ?? ''
+}
