@@ -47,7 +47,7 @@ export class HiveHelper {
     return box.replaceAll(items)
   }
 
-  async deleteBox({ name, store }: BoxDeclaration<unknown>): Promise<void> {
+  async deleteBox({ name, store }: Pick<BoxDeclaration<unknown>, 'name' | 'store'>): Promise<void> {
     await this.close(name)
     await (await boxDatabase()).delete(store, rangeOf(name))
   }

@@ -1,11 +1,21 @@
+import { environment } from '../environment'
+import { LauncherUtils } from './LauncherUtils'
+
 /** Shows places in the phone's own maps app, or in the browser where there is none. */
 export const MapsLauncherUtil = {
   launchCoordinates(latitude: number, longitude: number): boolean {
-    return window.open(MapsLauncherUtil.createCoordinatesUri(latitude, longitude)) !== null
+    return LauncherUtils.launchURL(this.createCoordinatesUri(latitude, longitude))
   },
 
   createCoordinatesUri(latitude: number, longitude: number): string {
-    const query = new URLSearchParams({ api: '1', query: `${latitude},${longitude}` })
-    return `https://www.google.com/maps/search/?${query}`
+    return this.createQueryUri(`${latitude},${longitude}`)
+  },
+
+  launchQuery(text: string): boolean {
+    return LauncherUtils.launchURL(this.createQueryUri(text))
+  },
+
+  createQueryUri(text: string): string {
+    return `${environment('MAPS_SEARCH_URL')}?${new URLSearchParams({ api: '1', query: text })}`
   },
 }

@@ -1,4 +1,4 @@
-import { proxy, wrap, type Remote } from 'comlink'
+import { proxy, transfer, wrap, type Remote } from 'comlink'
 import { reportError } from '@/core/reportError'
 import type { DocumentsWorkerDoor } from './documents.worker'
 import type {
@@ -6,6 +6,7 @@ import type {
   Data,
   DocumentSnapshot,
   FieldPlace,
+  MessageSource,
   Path,
   Query,
   QuerySnapshot,
@@ -24,6 +25,7 @@ declare module '@/core/registry' {
  * A write ends when the server has it, so it stays open without a line; the client delivers it later.
  */
 export class Documents {
+  private worker?: Worker
   private door?: Remote<DocumentsWorkerDoor>
 
   constructor(private readonly project: CloudProject) {}
@@ -43,6 +45,18 @@ export class Documents {
 
   followQuery(query: Query, tell: (snapshot: QuerySnapshot) => void, fail = report): () => void {
     return this.listen((door, listener) => door.followQuery(query, listener, proxy(fail)), tell)
+  }
+
+  /** Tells how many documents there are, up to the query's limit; none of them comes here. */
+  followCount(query: Query, tell: (count: number) => void, fail = report): () => void {
+    return this.listen((door, listener) => door.followCount(query, listener, proxy(fail)), tell)
+  }
+
+  /** Brings a chat's messages straight to the message store behind the port. */
+  followMessages(port: MessagePort, source: MessageSource, fail = report): () => void {
+    const starting = this.open().followMessages(transfer(port, [port]), source, proxy(fail))
+    starting.catch((error: unknown) => reportError('Documents.followMessages', error))
+    return () => void starting.then((stop) => stop())
   }
 
   set(path: Path, data: Data): Promise<void> {
@@ -75,12 +89,17 @@ export class Documents {
     return this.open().deleteFile(path)
   }
 
+  /** What hasn't reached the server yet never will. */
+  onClose(): void {
+    this.worker?.terminate()
+  }
+
   private open(): Remote<DocumentsWorkerDoor> {
     if (!this.door) {
-      const worker = new Worker(new URL('./documents.worker.ts', import.meta.url), {
+      this.worker = new Worker(new URL('./documents.worker.ts', import.meta.url), {
         type: 'module',
       })
-      this.door = wrap<DocumentsWorkerDoor>(worker)
+      this.door = wrap<DocumentsWorkerDoor>(this.worker)
       this.door.open(this.project).catch((error: unknown) => reportError('Documents.open', error))
       // In its own thread the client doesn't hear that the line is back.
       addEventListener('online', () => void this.door?.reconnect())

@@ -28,9 +28,9 @@ export interface QuerySnapshot extends Origin {
 
 export interface Query {
   collection: Path
-  /** `field` "__name__" stands for the document's id. */
+  /** `field` "__name__" stands for the document's id; a list leads into a map. */
   where?: {
-    field: string
+    field: string | FieldPlace
     is: '==' | '!=' | '>=' | '>' | '<=' | '<' | 'in' | 'array-contains'
     value: unknown
   }[]
@@ -38,6 +38,15 @@ export interface Query {
   /** Values of the order's fields behind which the result begins. */
   startAfter?: unknown[]
   limit?: number
+}
+
+/** The messages of one chat, from a time on. */
+export interface MessageSource {
+  collection: Path
+  chatId: string
+  /** The signed-in user's number, as messages carry it. */
+  userId: string
+  from: number
 }
 
 /** A place inside a document, as a list: names of fields may hold dots and plus signs. */

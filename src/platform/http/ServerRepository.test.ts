@@ -135,9 +135,11 @@ test('nothing in the log lets anybody in', async () => {
     password: 'SECRET',
     otpcode: 'SECRET',
     requestor: ['SECRET'],
+    reportuser: 'SECRET',
     deep: { Key: 'SECRET' },
   }
   await ask({ body: { phone: '+1555', ...secrets }, query: { usertoken: 'SECRET', phone: '1' } })
+  await ask({ body: JSON.stringify({ usertoken: 'SECRET' }) })
   expect(log).toContain('+1555')
   expect(log).toContain('===================== Response =====================')
   expect(log).not.toMatch(/SECRET|stored-token/)

@@ -135,6 +135,7 @@ function contentType(body: unknown): Headers {
 }
 
 function bodyLines(body: unknown): Values {
+  if (typeof body === 'string') return { body: maskedText(body) }
   if (!(body instanceof FormData)) return { body }
   const entries = [...body]
   return {

@@ -6,6 +6,7 @@ const SECRET_KEYS = new Set([
   'requestor',
   'requestee',
   'reportby',
+  'reportuser',
   'accessedby',
   'relatives',
   'otp',

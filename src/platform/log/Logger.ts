@@ -1,3 +1,5 @@
+import { prettyLines } from './prettyLines'
+
 declare module '@/core/registry' {
   interface Registered {
     Logger: Logger
@@ -6,18 +8,13 @@ declare module '@/core/registry' {
 
 export type Level = 'verbose' | 'debug' | 'info' | 'warning' | 'error' | 'fatal'
 
+type Output = (level: Level, lines: string[]) => void
+
 /** Writes what the app tells about itself. */
 export class Logger {
-  constructor(private readonly write: (level: Level, lines: string[]) => void) {}
+  constructor(private readonly write: Output) {}
 
   log(level: Level, message: unknown, error?: unknown): void {
-    const lines = (typeof message === 'string' ? message : JSON.stringify(message, null, 2)).split(
-      '\n',
-    )
-    this.write(level, error === undefined ? lines : [describe(error), ...lines])
+    this.write(level, prettyLines(level, message, error))
   }
-}
-
-function describe(error: unknown): string {
-  return error instanceof Error ? (error.stack ?? error.message) : JSON.stringify(error)
 }

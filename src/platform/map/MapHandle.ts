@@ -17,9 +17,18 @@ export interface MapSettings {
   onIdle?: (camera: LatLng) => void
 }
 
+export interface FitOptions {
+  padding: number
+  /** How many pixels of the map lie under something else. */
+  covered?: { top?: number; bottom?: number }
+  isAnimated?: boolean
+}
+
 // The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
 const zoomShift = 1
 const cameraMilliseconds = 300
+/** So near to the edge of the map, half of a marker may be hidden. */
+const edge = 40
 
 /** One open map: its markers, its drawings and its camera. */
 export class MapHandle {
@@ -107,26 +116,26 @@ export class MapHandle {
     await rests
   }
 
-  /** Shows all these positions, with so many pixels between them and the map's edges. */
-  async fit(
-    positions: LatLng[],
-    options: { padding: number; isAnimated?: boolean; closest?: number },
-  ): Promise<void> {
+  /** Shows all these positions, with so many pixels between them and what is left of the map. */
+  async fit(positions: LatLng[], options: FitOptions & { closest?: number }): Promise<void> {
     const [first] = positions
     if (!first) return
-    const { padding, isAnimated, closest = 17 } = options
+    const { padding, covered = {}, isAnimated, closest = 17 } = options
     if (positions.length === 1) return this.moveTo(first, { zoom: 15, isAnimated })
     const places = positions.map(normalised)
     const latitudes = places.map(({ latitude }) => latitude)
     const longitudes = places.map(({ longitude }) => longitude)
     const { clientWidth, clientHeight } = this.engine.getContainer()
+    const { top = 0, bottom = 0 } = covered
+    const beside = Math.min(padding, clientWidth / 3)
+    const above = Math.min(padding, (clientHeight - top - bottom) / 3)
     const camera = this.engine.cameraForBounds(
       [
         [Math.min(...longitudes), Math.min(...latitudes)],
         [Math.max(...longitudes), Math.max(...latitudes)],
       ],
       {
-        padding: Math.min(padding, clientWidth / 3, clientHeight / 3),
+        padding: { left: beside, right: beside, top: top + above, bottom: bottom + above },
         maxZoom: closest - zoomShift,
         bearing: 0,
       },
@@ -140,7 +149,7 @@ export class MapHandle {
   }
 
   /** Shows all markers, or those with these ids. */
-  async fitMarkers(options: { padding: number; ids?: string[]; isAnimated?: boolean }) {
+  async fitMarkers(options: FitOptions & { ids?: string[] }): Promise<void> {
     const { ids } = options
     await this.fit(
       this.markers.list.filter(({ id }) => !ids || ids.includes(id)),
@@ -160,6 +169,18 @@ export class MapHandle {
     }
     if (nearest) await this.moveTo(nearest.position, { zoom: 17 })
     return nearest?.position
+  }
+
+  /** Moves the map only when the position lies at its edge, outside, or under something else. */
+  async reveal(position: LatLng, covered: FitOptions['covered'] = {}): Promise<void> {
+    const { clientWidth, clientHeight } = this.engine.getContainer()
+    const { top = 0, bottom = 0 } = covered
+    const { x, y } = this.toScreen(position)
+    const isSeen =
+      x > edge && x < clientWidth - edge && y > top + edge && y < clientHeight - bottom - edge
+    if (isSeen) return
+    const shift = (bottom - top) / 2
+    await this.moveTo(this.toPosition({ x, y: y + shift }))
   }
 
   toScreen({ latitude, longitude }: LatLng): { x: number; y: number } {

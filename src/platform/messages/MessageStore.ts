@@ -57,6 +57,13 @@ export class MessageStore {
     ) as MessageRow[]
   }
 
+  find(chatId: string, docId: string): MessageRow | undefined {
+    return this.database.selectObject(
+      'SELECT * FROM ChatMessageTable WHERE chatID = ? AND docId = ?',
+      [chatId, docId],
+    ) as MessageRow | undefined
+  }
+
   count(chatId: string, fromTimestamp: number): number {
     return Number(
       this.database.selectValue(

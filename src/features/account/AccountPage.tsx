@@ -1,0 +1,65 @@
+import { IonContent, IonFooter } from '@ionic/react'
+import { informationCircle, linkOutline, lockClosed, removeCircle } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
+import styles from './AccountPage.module.css'
+
+const green = { iconColor: 'var(--good)', hasDivider: true }
+const red = { iconColor: 'var(--alarm)' }
+
+/** The signed-in user's own account, and the way out. */
+export const AccountPage = observer(function AccountPage() {
+  const profile = find('ProfileController')
+  const isAdult = find('LocalStorage').adultChild
+  const navigator = find('Navigator')
+  const { avatar, username = '' } = profile.userModel ?? {}
+  return (
+    <>
+      <CustomAppBar title={t('your_account')} />
+      <IonContent>
+        <div className={styles.who}>
+          <CustomAvatar size={80} avatar={avatar} />
+          <span>@{username}</span>
+        </div>
+        <SettingsHelperWidget
+          title={t('account_information')}
+          icon={informationCircle}
+          {...green}
+          onTap={() => navigator.open('/editAdultProfilePage')}
+        />
+        {isAdult && (
+          <>
+            <SettingsHelperWidget
+              title={t('change_your_password')}
+              icon={lockClosed}
+              {...green}
+              onTap={() => navigator.open('/changePasswordPage')}
+            />
+            <SettingsHelperWidget
+              title={t('linked_accounts')}
+              icon={linkOutline}
+              {...green}
+              onTap={() => navigator.open('/linkedAccountsPage')}
+            />
+            <SettingsHelperWidget
+              title={t('delete_your_account')}
+              icon={removeCircle}
+              {...red}
+              hasDivider
+              onTap={() => navigator.open('/deleteAccountPage')}
+            />
+          </>
+        )}
+      </IonContent>
+      <IonFooter className="ion-no-border">
+        <button type="button" className={styles.logout} onClick={() => void profile.logout()}>
+          {t('logOut')}
+        </button>
+      </IonFooter>
+    </>
+  )
+})

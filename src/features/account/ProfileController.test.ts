@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LogToFile } from '@/platform/log/LogToFile'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { provideAccount } from './feature'
+
+const place = vi.hoisted(() => ({ reading: undefined as object | undefined }))
+vi.mock('@/platform/device/LocationUtils', () => ({
+  LocationUtils: { currentLocation: async () => place.reading },
+  defaultPosition: { latitude: 3.1466, longitude: 101.6958 },
+}))
+vi.mock('@capacitor/device', () => ({
+  Device: { getBatteryInfo: async () => ({ batteryLevel: 0.42 }) },
+}))
+
+let cloud: LocalCloud
+const callsTo = (path: string) =>
+  cloud.journal.entries('rest').filter((entry) => entry.path === path)
+
+beforeEach(() => () => accountScope.close())
+
+test.each([
+  ['with its place', { latitude: 1, longitude: 2 }, { latitude: 1, longitude: 2 }],
+  ['without a reading, without a place', undefined, {}],
+])("a child's phone tells its battery %s", async (_, reading, sent) => {
+  ;({ cloud } = await signedInApp({ adultChild: false }))
+  place.reading = reading
+  provideAccount()
+  await find('ProfileController').updateBatteryAndLocation()
+  const { battery, latitude, longitude } = callsTo('/api/device/')[0]!.body as Record<
+    string,
+    number
+  >
+  expect({ battery, latitude, longitude }).toEqual({ battery: 42, ...sent })
+})
+
+test('the log is written while the maker asks for it, and sent when that ends', async () => {
+  ;({ cloud } = await signedInApp())
+  const file = {
+    enableLogToFile: false,
+    read: async () => new File(['log'], 'log'),
+    delete: vi.fn<LogToFile['delete']>(async () => {}),
+  }
+  provide('Documents', () => documentsIn(cloud))
+  provide('LogToFile', () => file as unknown as LogToFile)
+  provideAccount()
+  const flags = ['prod', 'prod', 'users', '+15550001', 'settings', 'debug_flags']
+  find('ProfileController').startDebugStream()
+  await vi.waitFor(() => expect(cloud.documents.get(flags)).toEqual({ enableLogToFile: false }))
+
+  cloud.documents.merge(flags, { enableLogToFile: true })
+  expect(file.enableLogToFile).toBe(true)
+  expect(callsTo('/api/device/debuglog')).toHaveLength(0)
+  cloud.documents.merge(flags, { enableLogToFile: false })
+  await vi.waitFor(() => expect(file.delete).toHaveBeenCalledOnce())
+  expect(callsTo('/api/device/debuglog')).toHaveLength(1)
+})

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest'
+import { find, provide } from '@/core/registry'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { ProfileController } from './ProfileController'
+import { ProfileService } from './ProfileService'
+
+const anna = 'adult-anna.berg'
+
+test('the push token reaches the server with the phone that it belongs to', async () => {
+  const { cloud } = await signedInApp()
+  provide(
+    'ProfileController',
+    () => ({ userModel: { username: 'anna.berg' } }) as ProfileController,
+  )
+  await new ProfileService().updateNotificationToken('push-1')
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
+    method: 'PUT',
+    path: '/api/user/',
+    body: {
+      notificationToken: 'push-1',
+      imei: 'phone-of-anna',
+      btmac: 'phone-of-anna',
+      os: 'android',
+    },
+  })
+  expect(cloud.family.adults[0]?.notificationToken).toBe('push-1')
+})
+
+test('a child’s phone tells the child’s record', async () => {
+  const { cloud } = await signedInApp({ adultChild: false })
+  const mia = cloud.family.child('child-mia.berg')!
+  Object.assign(find('LocalStorage'), { accessToken: mia.token })
+  provide('ProfileController', () => ({ userModel: mia }) as unknown as ProfileController)
+  await new ProfileService().updateNotificationToken('push-2')
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({ path: '/api/user/child/' })
+  expect(mia).toMatchObject({ notificationToken: 'push-2', name: 'Mia' })
+})
+
+test('the language goes out without dashes', async () => {
+  const { cloud } = await signedInApp()
+  expect(await new ProfileService().updateSelectedLanguage('zh-cn')).toMatchObject({
+    success: true,
+  })
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
+    body: { selectedtranslation: 'zhcn' },
+  })
+})
+
+test('a child’s phone, the screen time and the log are reported', async () => {
+  const { cloud } = await signedInApp()
+  const service = new ProfileService()
+  const last = () => cloud.journal.entries('rest').at(-1)
+  const phone = { imei: 'phone-of-leo', battery: 41, latitude: 1.34, longitude: 103.8 }
+  expect(await service.updateDevice(phone)).toMatchObject({ success: true })
+  expect(last()?.body).toEqual({ ...phone, devicetype: 'PHONE', langID: 'en', token: anna })
+  await service.updateDevice({ ...phone, accuracy: 8 })
+  expect(last()?.body).toMatchObject({ locationaccuracy: 8 })
+
+  expect(await service.updateScreenTime(90)).toMatchObject({ success: true })
+  expect(last()?.body).toMatchObject({ usertoken: anna, iswatch: false, isadult: true })
+  expect(await service.uploadLogFile(new Blob(['all well']))).toMatchObject({ success: true })
+  expect(last()).toMatchObject({ body: { imei: 'phone-of-anna' }, files: ['logfile'] })
+})
+
+test('outside accounts are linked and let go', async () => {
+  const { cloud } = await signedInApp()
+  const service = new ProfileService()
+  await service.createLinkedAcc('anna-2', 'F', 'anna@example.org')
+  expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({ accountavatar: '' })
+  expect((await service.getLinkedAcc()).dataList[1]).toEqual({
+    id: 2,
+    createdAt: expect.any(String),
+    updatedAt: expect.any(String),
+    usertoken: anna,
+    usertype: 'PARENT',
+    accounttype: 'F',
+    accountid: 'anna-2',
+    accountemail: 'anna@example.org',
+    accountavatar: '',
+  })
+  expect(await service.deleteLinkedAcc('anna-2', 'F')).toMatchObject({ success: true })
+  expect(await service.deleteLinkedAcc('anna-2', 'F')).toMatchObject({ success: false })
+  expect((await service.getLinkedAcc()).dataList).toHaveLength(1)
+})

@@ -1,0 +1,114 @@
+import 'fake-indexeddb/auto'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import type { Documents } from '@/platform/documents/Documents'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { Logger } from '@/platform/log/Logger'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { ChildListController } from './ChildListController'
+import { childModelBox } from './childModelBox'
+import type { ChildService } from './ChildService'
+import { ChildModelListItem } from './records/ChildModelListItem'
+
+const own = (token: string) =>
+  ChildModelListItem.create({
+    token,
+    username: token,
+    childadmin: { userToken: 'anna' },
+    devices: [{ imei: `watch of ${token}`, latitude: 1, longitude: 2, stateDocumentId: '' }],
+  })
+const foreign = (token: string, islocsharing: boolean) => ({
+  ...own(token),
+  childadmin: { userToken: 'ben' },
+  islocsharing,
+})
+
+/** The tests give the server's answers, in any order. */
+let questions: ((listItem?: ChildModelListItem[]) => void)[]
+const service = {
+  getChildren: () =>
+    new Promise((resolve) => {
+      const answer = (listItem: unknown) =>
+        ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem }))
+      questions.push((children) =>
+        resolve(children ? answer(children) : ResponseEntity.failure('Closed', 400)),
+      )
+    }),
+}
+const answer = async (at: number, children?: ChildModelListItem[]) => {
+  await vi.waitFor(() => expect(questions.length).toBeGreaterThan(at))
+  questions[at]!(children)
+  await vi.waitFor(() => expect(find('ChildListController').isLoading).toBe(false))
+}
+
+const tokens = () => find('ChildListController').list.map(({ token }) => token)
+const stored = async () => {
+  const box = await HiveHelper.instance.getBox(childModelBox)
+  return box.values.map(({ token }) => token)
+}
+const openApp = () => {
+  provide('ChildListController', () => new ChildListController())
+  return find('ChildListController')
+}
+
+beforeEach(() => {
+  questions = []
+  provide('Logger', () => new Logger(() => {}))
+  provide('LocalStorage', () => ({ accessToken: 'anna' }) as LocalStorage)
+  provide('ChildService', () => service as unknown as ChildService)
+  // No user document can be read; the children don't need them.
+  provide('Documents', () => ({ read: () => Promise.reject(new Error()) }) as unknown as Documents)
+})
+
+afterEach(() => accountScope.close())
+
+test('shows own children and shared ones, and has them again without a line', async () => {
+  openApp()
+  await answer(0, [own('mia'), foreign('tom', false), foreign('emma', true)])
+  expect(tokens()).toEqual(['mia', 'emma'])
+  expect(await stored()).toEqual(['mia', 'emma'])
+
+  const children = openApp()
+  await vi.waitFor(() => expect(tokens()).toEqual(['mia', 'emma']))
+  await answer(1)
+  expect(tokens()).toEqual(['mia', 'emma'])
+  expect(children.viewState).toBe('idle')
+  expect(await stored()).toEqual(['mia', 'emma'])
+})
+
+test('who only wants the children joins a load; who forces one gets the newest', async () => {
+  const children = openApp()
+  await vi.waitFor(() => expect(questions).toHaveLength(1))
+  const joined = children.loadData()
+  const forced = children.loadData(1, { forceRefresh: true })
+  await vi.waitFor(() => expect(questions).toHaveLength(2))
+  questions[1]!([own('mia'), own('new')])
+  expect(await forced).toHaveLength(2)
+  questions[0]!([own('mia')])
+  expect(await joined).toHaveLength(2)
+  expect(tokens()).toEqual(['mia', 'new'])
+  expect(await stored()).toEqual(['mia', 'new'])
+})
+
+test('what a watch tells during a load is not lost', async () => {
+  const children = openApp()
+  await answer(0, [own('mia')])
+  void children.reload()
+  const [watch] = children.childItem('mia').devices!
+  const devices = [{ ...watch!, latitude: 7, stateDocumentId: 'watch of mia' }]
+  children.change({ ...children.childItem('mia'), devices, selected: true })
+  await answer(1, [{ ...own('mia'), name: 'Mia' }])
+  await vi.waitFor(() => expect(children.childItem('mia').name).toBe('Mia'))
+  expect(children.childItem('mia')).toMatchObject({ selected: true, devices: [{ latitude: 7 }] })
+})
+
+test('an answer that comes after signing out reaches nobody', async () => {
+  openApp()
+  await vi.waitFor(() => expect(questions).toHaveLength(1))
+  await accountScope.close()
+  await answer(0, [own('mia')])
+  expect(tokens()).toEqual([])
+  expect(await stored()).toEqual([])
+})

@@ -1,0 +1,13 @@
+import { integer, list } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { ChildModelListItem } from './ChildModelListItem'
+
+const fields = {
+  listItem: list(ChildModelListItem, 'listItem', 0).leftOutWhenAbsent(),
+  /** How many children the server knows of, however many are on this page. */
+  totalItem: integer('totalItem', 1),
+}
+
+/** One page of the user's children. */
+export const ChildModel = record('ChildModel', fields, 0)
+export type ChildModel = RecordOf<typeof fields>

@@ -1,0 +1,14 @@
+import { anyText, nested } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { AddrelPerson } from '@/features/contacts/records/Addrel'
+
+const fields = {
+  requestee: nested(AddrelPerson, 'requestee').leftOutWhenAbsent(),
+  requestor: nested(AddrelPerson, 'requestor').leftOutWhenAbsent(),
+  child: nested(AddrelPerson, 'child').leftOutWhenAbsent(),
+  status: anyText('status'),
+}
+
+/** The handing over of a child that a notification tells of. */
+export const Childtransfer = record('Childtransfer', fields)
+export type Childtransfer = RecordOf<typeof fields>

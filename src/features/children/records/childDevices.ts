@@ -1,0 +1,31 @@
+import { t } from '@/core/texts/translations'
+import type { ChildModelListItem as Child } from './ChildModelListItem'
+import type { Devices } from './Devices'
+
+// What the app says about a child's watch and phone, with a value for whatever is missing.
+
+const esimModels = ['V7', 'Q8+']
+
+export const childWatch = ({ devices }: Child): Devices | undefined => devices?.[0]
+export const bindWatch = (child: Child): boolean => childWatch(child) !== undefined
+export const bindPhone = ({ phone }: Child): boolean => Boolean(phone?.imei)
+export const esimDevice = (child: Child): boolean => esimModels.includes(childWatchModel(child))
+
+export const childWatchImei = (child: Child): string => childWatch(child)?.imei ?? ''
+export const childWatchModel = (child: Child): string => childWatch(child)?.devicemodel ?? ''
+export const childWatchPhone = (child: Child): string =>
+  childWatch(child)?.phonenumber || t('setup_')
+export const childWatchLatitude = (child: Child): number => childWatch(child)?.latitude ?? 0
+export const childWatchLongitude = (child: Child): number => childWatch(child)?.longitude ?? 0
+
+export const childPhoneImei = ({ phone }: Child): string => phone?.imei ?? ''
+export const childPhoneModel = ({ phone }: Child): string => phone?.devicemodel ?? ''
+export const childPhonePhone = ({ phone }: Child): string => phone?.phoneNumber || t('setup_')
+
+/** How many devices of all kinds the child has, in words. */
+export function devicesBindDisplay(child: Child): string {
+  const count =
+    (child.zubDevices?.length ?? 0) + Number(bindWatch(child)) + Number(bindPhone(child))
+  if (count === 0) return t('no_device')
+  return `${count} ${t(count === 1 ? 'device' : 'devices')}`
+}

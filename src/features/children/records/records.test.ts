@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { find } from '@/core/registry'
+import { translations } from '@/core/texts/translations'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { BindDeviceModel } from './BindDeviceModel'
+import {
+  bindPhone,
+  childWatchImei,
+  childWatchPhone,
+  devicesBindDisplay,
+  esimDevice,
+} from './childDevices'
+import { ChildModelListItem } from './ChildModelListItem'
+import { DeviceInfo } from './DeviceInfo'
+import { convertToString } from './Education'
+import { ZubDevice } from './ZubDevice'
+import { asZubDeviceType } from './ZubDeviceType'
+
+const earbuds = {
+  ID: 5,
+  CreatedAt: '2025-06-01T08:00:00Z',
+  UpdatedAt: '2025-06-01T08:00:00Z',
+  devicetype: 'earbud',
+  binddate: '2025-06-01T08:00:00Z',
+  firstactivateddate: '2025-06-01T08:00:00Z',
+}
+
+test('a child writes less than it reads', () => {
+  const child = ChildModelListItem.fromJson({
+    name: 'Mia',
+    devices: [{ imei: '1', unitsetting: 'Metric', launcherversion: 41, address: 'Here' }],
+    zubdevices: [earbuds],
+  })
+  const json = ChildModelListItem.toJson({ ...child, selected: true }) as Record<string, unknown>
+  expect(Object.keys(json).join()).toBe(
+    'id,name,username,password,avatar,token,devices,notificationToken,birthdate,gender,' +
+      'gendershort,haveactivesubscription,weight,height,isloggedin,islocsharing,education,' +
+      'interest,about,zubDevices',
+  )
+  expect(JSON.stringify(json.devices)).not.toMatch(/Metric|41|Here/)
+  expect(json.zubDevices).toMatchObject([{ id: 5, devicetype: 'EARBUD', deletedAt: null }])
+})
+
+test('one of the other devices needs its dates, and is a frame when nobody knows it', () => {
+  expect(ZubDevice.fromJson({ ...earbuds, devicetype: 'Speaker' })).toMatchObject({
+    id: 5,
+    devicetype: 'frame',
+    devicemodel: '',
+    versioncode: 0,
+  })
+  expect(() => ZubDevice.fromJson({ ...earbuds, binddate: null })).toThrow('binddate')
+  expect(asZubDeviceType.fromBox(7, '')).toBe('camera')
+})
+
+test.each([
+  [{ enddate: 'now' }, '7;SG;null;Rivervale;01-09;;P1;3B'],
+  [{ enddate: '01-10', isDelete: true }, '-7;SG;null;Rivervale;01-09;01-10;P1;3B'],
+])('a school in one line: %j', (end, line) => {
+  const school = { id: 7, country: 'SG', schoolname: 'Rivervale', startdate: '01-09' }
+  expect(convertToString({ ...school, startfrom: 'P1', classname: '3B', ...end })).toBe(line)
+})
+
+test('what a child has, and what stands for the rest', () => {
+  translations.add({ en: { setup_: 'Set up', no_device: 'None', device: 'one', devices: 'many' } })
+  const nothing = ChildModelListItem.create({ devices: [], phone: { stateDocumentId: '' } })
+  expect([
+    childWatchImei(nothing),
+    childWatchPhone(nothing),
+    esimDevice(nothing),
+    bindPhone(nothing),
+    devicesBindDisplay(nothing),
+  ]).toEqual(['', 'Set up', false, false, 'None'])
+
+  const watch = { devicemodel: 'Q8+', stateDocumentId: '' }
+  const some = { ...nothing, devices: [watch] }
+  expect([esimDevice(some), devicesBindDisplay(some)]).toEqual([true, '1 one'])
+  const all = { ...some, phone: { imei: 'p', stateDocumentId: '' } }
+  expect(devicesBindDisplay({ ...all, zubDevices: [ZubDevice.fromJson(earbuds)] })).toBe('3 many')
+})
+
+test("a watch's own record takes numbers for texts, a linked watch takes nothing odd", async () => {
+  await signedInApp()
+  const { data } = await find('ServerRepository').loadEntityData({
+    url: '/api/device/info',
+    method: 'GET',
+    query: { imei: '860000000000011' },
+    decoder: DeviceInfo.fromJson,
+  })
+  expect(data).toMatchObject({
+    latitude: 1,
+    devicemodel: 'V7',
+    owner: { name: 'Mia', weight: 31, height: 137 },
+    unitsetting: { unitsetting: 'Metric' },
+  })
+  expect(DeviceInfo.fromJson({ imei: 86, battery: 87.9 })).toEqual({ imei: '86', battery: 87 })
+  expect(() => DeviceInfo.fromJson({ debugmode: 'true' })).toThrow('debugmode')
+  expect(() => BindDeviceModel.fromJson({ battery: '80' })).toThrow('battery')
+})

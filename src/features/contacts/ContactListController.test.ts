@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { endInstance, find, provide } from '@/core/registry'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import type { ContactListController } from './ContactListController'
+import { provideContacts } from './feature'
+
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  ;({ cloud } = await signedInApp())
+  provide('Documents', () => documentsIn(cloud))
+  provideContacts()
+  return () => accountScope.close()
+})
+
+async function loaded(): Promise<ContactListController> {
+  const controller = find('ContactListController')
+  await vi.waitFor(() => expect(controller.viewState).toBe('idle'))
+  return controller
+}
+
+const callsTo = (path: string) =>
+  cloud.journal.entries('rest').filter((entry) => entry.path === path).length
+
+const namesIn = (sections: ReturnType<ContactListController['locShareContactList']>) =>
+  sections.map(({ type, contacts }) => [type, contacts.map(({ name }) => name)])
+
+test('asks the server for relations once, and again only when forced', async () => {
+  await loaded()
+  endInstance('ContactListController')
+  const controller = await loaded()
+  expect(controller.approvedList.length).toBeGreaterThan(0)
+  expect(callsTo('/api/user/rel')).toBe(1)
+
+  cloud.family.relations.relate('anna.berg', 'gus.hale', 3)
+  await controller.initData({ forceRefresh: true })
+  expect(callsTo('/api/user/rel')).toBe(2)
+  expect(controller.approvedList.map(({ name }) => name)).toContain('Gus Hale')
+})
+
+test('a failed reload leaves everything as it was', async () => {
+  const controller = await loaded()
+  const before = [controller.approvedList.length, controller.pendingRelativeList.length]
+  cloud.faults.add({ on: 'rest', do: 'refuse' })
+  await controller.initData({ forceRefresh: true })
+  expect([controller.approvedList.length, controller.pendingRelativeList.length]).toEqual(before)
+})
+
+test('groups the accepted contacts by role, searches them and leaves out acquaintances', async () => {
+  cloud.family.relations.relate('anna.berg', 'gus.hale', 4)
+  const controller = await loaded()
+  const adults = [
+    ['Family', ['Ben Berg', 'Greta Falk']],
+    ['Friends', ['Carla Stern']],
+  ]
+  expect(controller.contactList.map(({ id }) => id)).toEqual([1, 2, 4])
+  expect(namesIn(controller.locShareContactList([]))).toEqual(adults)
+  const { token = '' } = controller.approvedList.find(({ name }) => name === 'Carla Stern')!
+  expect(namesIn(controller.locShareContactList([token]))).toEqual(adults.slice(0, 1))
+
+  controller.searchContacts('FALK')
+  expect(controller.contactList.flatMap(({ contacts }) => contacts)).toHaveLength(1)
+  controller.searchContacts('nobody')
+  expect(controller.contactList).toEqual([])
+  controller.searchContacts('')
+  expect(controller.contactList).toHaveLength(3)
+})
+
+test("reads each contact's document once for each load, however often the list is read", async () => {
+  const read = vi.spyOn(find('Documents'), 'read')
+  const controller = await loaded()
+  await vi.waitFor(() =>
+    expect(controller.approvedList.every(({ fireStoreUser }) => fireStoreUser)).toBe(true),
+  )
+  expect(read).toHaveBeenCalledTimes(controller.approvedList.length)
+})

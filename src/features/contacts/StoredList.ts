@@ -1,0 +1,40 @@
+import { action, observableRef } from 'mobx'
+import { Latest } from '@/core/Latest'
+import type { BoxDeclaration } from '@/platform/boxes/Box'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+
+/** A list of the server's that the phone keeps. What is kept shows first. */
+export class StoredList<T> {
+  @observableRef accessor items: readonly T[] = []
+  private readonly asking = new Latest()
+
+  constructor(
+    private readonly declaration: BoxDeclaration<T>,
+    private readonly ask: () => Promise<ResponseEntity<T>>,
+  ) {}
+
+  /** The server is asked when nothing is kept, or when it is forced. A failure changes nothing. */
+  async load({ forceRefresh = false } = {}): Promise<void> {
+    const isLatest = this.asking.begin()
+    const box = await HiveHelper.instance.getBox(this.declaration)
+    if (!isLatest()) return
+    if (!box.isEmpty) this.show(box.values)
+    if (!box.isEmpty && !forceRefresh) return
+
+    const { success, dataList } = await this.ask()
+    if (!success || !isLatest()) return
+    this.show(dataList)
+    await HiveHelper.instance.updateBoxItemList(box, dataList)
+  }
+
+  /** Also what is still on its way. */
+  forget(): void {
+    this.asking.cancel()
+    this.show([])
+  }
+
+  @action show(items: readonly T[]): void {
+    this.items = items
+  }
+}

@@ -1,0 +1,21 @@
+import type { Relatives } from './records/Relatives'
+
+/** One section of the contact list: everybody with the same role. */
+export interface ContactListModel {
+  /** The role's id; 0 when its first contact has none. */
+  id: number
+  type?: string
+  contacts: Relatives[]
+}
+
+/** Groups contacts by role, the closest role first. */
+export function contactSections(contacts: readonly Relatives[]): ContactListModel[] {
+  const sections = new Map<string | undefined, ContactListModel>()
+  for (const contact of contacts) {
+    const { role, roleID = 0 } = contact
+    const section = sections.get(role)
+    if (section) section.contacts.push(contact)
+    else sections.set(role, { id: roleID, type: role, contacts: [contact] })
+  }
+  return [...sections.values()].sort((one, other) => one.id - other.id)
+}

@@ -1,0 +1,10 @@
+import { provide } from '@/core/registry'
+import { ContactListController } from './ContactListController'
+import { ContactService } from './ContactService'
+import { RelationService } from './RelationService'
+
+export function provideContacts(): void {
+  provide('ContactService', () => new ContactService())
+  provide('RelationService', () => new RelationService())
+  provide('ContactListController', () => new ContactListController())
+}

@@ -1,0 +1,22 @@
+import { anyText, nested } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+const personFields = {
+  name: anyText('name'),
+  phone: anyText('phone'),
+  avatar: anyText('avatar'),
+  token: anyText('token'),
+}
+
+export const AddrelPerson = record('AddrelPerson', personFields)
+export type AddrelPerson = RecordOf<typeof personFields>
+
+const fields = {
+  requestee: nested(AddrelPerson, 'requestee').leftOutWhenAbsent(),
+  requestor: nested(AddrelPerson, 'requestor').leftOutWhenAbsent(),
+  status: anyText('status'),
+}
+
+/** The relation request that a notification tells of. */
+export const Addrel = record('Addrel', fields)
+export type Addrel = RecordOf<typeof fields>

@@ -1,0 +1,26 @@
+import { integer, list, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+const friendFields = {
+  mutualavatar: text('mutualavatar'),
+  mutualname: text('mutualname'),
+  mutualtoken: text('mutualtoken'),
+}
+
+/** A friend whom the user shares with a recommended person. */
+export const MutualDetails = record('MutualDetails', friendFields)
+export type MutualDetails = RecordOf<typeof friendFields>
+
+const fields = {
+  token: text('token'),
+  username: text('username'),
+  name: text('name'),
+  avatar: text('avatar'),
+  mutualdetails: list(MutualDetails, 'mutualdetails').orElse(() => []),
+  /** How many there are. */
+  mutualfriend: integer('mutualfriend'),
+}
+
+/** Somebody whom the user may know. */
+export const ContactRecommendModel = record('ContactRecommendModel', fields)
+export type ContactRecommendModel = RecordOf<typeof fields>

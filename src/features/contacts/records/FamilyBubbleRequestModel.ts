@@ -1,0 +1,18 @@
+import { text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+export const familyBubbleFields = {
+  requestor: text('requestor', 0),
+  requestorname: text('requestorname', 1),
+  requestoravatar: text('requestoravatar', 2),
+  requestee: text('requestee', 3),
+  requesteename: text('requesteename', 4),
+  requesteeavatar: text('requesteeavatar', 5),
+  status: text('status', 6),
+  createddate: text('createddate', 7),
+  lastupdatedate: text('lastupdatedate', 8),
+}
+
+/** A request that the user sent: to be related, and to join the user's family. */
+export const FamilyBubbleRequestModel = record('FamilyBubbleRequestModel', familyBubbleFields, 12)
+export type FamilyBubbleRequestModel = RecordOf<typeof familyBubbleFields>

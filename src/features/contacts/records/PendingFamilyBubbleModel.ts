@@ -1,0 +1,9 @@
+import { text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { familyBubbleFields } from './FamilyBubbleRequestModel'
+
+const fields = { ...familyBubbleFields, requestorphone: text('requestorphone', 9) }
+
+/** A request that the user received: to be related, and to join the sender's family. */
+export const PendingFamilyBubbleModel = record('PendingFamilyBubbleModel', fields, 13)
+export type PendingFamilyBubbleModel = RecordOf<typeof fields>

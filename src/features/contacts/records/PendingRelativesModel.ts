@@ -1,0 +1,27 @@
+import { nested, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { Requestee } from './Requestee'
+
+const fields = {
+  requestee: nested(Requestee, 'Requestee', 0).leftOutWhenAbsent(),
+  requestor: nested(Requestee, 'Requestor', 1).leftOutWhenAbsent(),
+  status: text('Status', 2),
+}
+
+/** A relation request that waits for the answer of the user, or of a parent for a child. */
+export const PendingRelativesModel = record('PendingRelativesModel', fields, 14)
+export type PendingRelativesModel = RecordOf<typeof fields>
+
+/** Whether somebody asks for one of the user's children. */
+export function kidRequest({ requestee }: PendingRelativesModel): boolean {
+  return requestee?.token !== find('LocalStorage').accessToken
+}
+
+export function displayFriendRequest(request: PendingRelativesModel): string {
+  const requestor = request.requestor?.name ?? ''
+  return kidRequest(request)
+    ? `${requestor} ${t('wants_to_add_your_child')} ${request.requestee?.name ?? ''}`
+    : requestor
+}

@@ -1,0 +1,57 @@
+import { flag, integer, nested, onDevice, text } from '@/core/records/fields'
+import { asFlag, asIs, RecordError, type Kind } from '@/core/records/kinds'
+import { record, type RecordOf } from '@/core/records/record'
+import type { DocumentSnapshot } from '@/platform/documents/documentTypes'
+
+const refuse = (value: unknown, path: string): never => {
+  throw new RecordError(path, 'nothing', value)
+}
+
+/** The server has a place for a relation within a relation and never fills it. */
+const asNothing: Kind<undefined> = {
+  fromJson: refuse,
+  fromBox: refuse,
+  toJson: () => null,
+  toBox: () => null,
+}
+
+const fields = {
+  name: text('Name', 0),
+  phone: text('Phone', 1),
+  token: text('Token', 2),
+  roleID: integer('RoleID', 3),
+  role: text('Role', 4),
+  /** "APPROVED", or "ADD" for a request that the other side hasn't answered. */
+  status: text('Status', 5),
+  avatar: text('Avatar', 6),
+  username: text('Username', 7),
+  /** The name that the user gave this contact. */
+  alias: text('Alias', 8),
+  isFamilyRelated: flag('IsFamilyRelated', 9),
+  isParent: flag('IsParent', 10),
+  isAdmin: flag('IsAdmin', 11),
+  familyToken: text('FamilyToken', 12),
+  relatives: nested(asNothing, 'Relatives', 13),
+  isAdult: flag('IsAdult', 18),
+  isSelected: onDevice(asFlag, 14).orElse(false),
+  /** The contact's own document, once it has been read. */
+  fireStoreUser: onDevice(asIs as Kind<DocumentSnapshot>),
+}
+
+/** A relation of the user: somebody of the family, a relative or a friend. */
+export const Relatives = record('Relatives', fields, 7)
+export type Relatives = RecordOf<typeof fields>
+
+/** The id of the contact's document. Who isn't known to be an adult counts as a child. */
+export function fireStoreUserNo({ phone, username, isAdult }: Relatives): string {
+  return (isAdult && phone) || (username ?? '')
+}
+
+/** Like `fireStoreUserNo`, but who isn't known to be a child counts as an adult. */
+export function toUID(contact: Relatives | undefined): string {
+  return contact ? fireStoreUserNo({ ...contact, isAdult: contact.isAdult ?? true }) : ''
+}
+
+export const displayName = (contact: Relatives | undefined): string => contact?.name ?? ''
+
+export const subtitle = ({ username }: Relatives): string => `@${username ?? ''}`

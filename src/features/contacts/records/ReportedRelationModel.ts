@@ -1,0 +1,15 @@
+import { text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+const fields = {
+  reportbyavatar: text('reportbyavatar'),
+  reportbyname: text('reportbyname'),
+  reportbytoken: text('reportbytoken'),
+  reporteduseravatar: text('reporteduseravatar'),
+  reportedusername: text('reportedusername'),
+  reportedusertoken: text('reportedusertoken'),
+}
+
+/** A contact whose posts the user has hidden. */
+export const ReportedRelationModel = record('ReportedRelationModel', fields)
+export type ReportedRelationModel = RecordOf<typeof fields>

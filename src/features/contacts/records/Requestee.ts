@@ -1,0 +1,13 @@
+import { text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+const fields = {
+  name: text('Name', 0),
+  phone: text('Phone', 1),
+  token: text('Token', 2),
+  avatar: text('Avatar', 3),
+}
+
+/** One side of a relation request: who asks, or who is asked. */
+export const Requestee = record('Requestee', fields, 15)
+export type Requestee = RecordOf<typeof fields>

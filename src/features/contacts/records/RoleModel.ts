@@ -1,0 +1,12 @@
+import { flag, integer, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+const fields = {
+  id: integer('id'),
+  role: text('role'),
+  isactive: flag('isactive'),
+}
+
+/** What somebody can be to the user, such as "Family" or "Besties". */
+export const RoleModel = record('RoleModel', fields)
+export type RoleModel = RecordOf<typeof fields>

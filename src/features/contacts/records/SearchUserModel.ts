@@ -1,0 +1,19 @@
+import { flag, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+export const foundUserFields = {
+  username: text('username'),
+  fullname: text('fullname'),
+  role: text('role'),
+  /** A request that nobody has answered yet counts too. */
+  haveRelation: flag('HaveRelation'),
+  token: text('token'),
+  phone: text('phone'),
+  avatar: text('avatar'),
+}
+
+const fields = { ...foundUserFields, havePassword: flag('HavePassword') }
+
+/** A user found by name or number. */
+export const SearchUserModel = record('SearchUserModel', fields)
+export type SearchUserModel = RecordOf<typeof fields>

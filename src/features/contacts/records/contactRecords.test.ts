@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { provide } from '@/core/registry'
+import { translations } from '@/core/texts/translations'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { displayAvatarName } from './ContactModel'
+import { displayFriendRequest } from './PendingRelativesModel'
+import { PendingFamilyBubbleModel } from './PendingFamilyBubbleModel'
+import { fireStoreUserNo, Relatives, toUID } from './Relatives'
+import { RelativesModel } from './RelativesModel'
+
+test.each([
+  [{ Phone: '+1', Username: 'mia', IsAdult: true }, '+1', '+1'],
+  [{ Phone: '+1', Username: 'mia' }, 'mia', '+1'],
+  [{ Phone: '+1', Username: 'mia', IsAdult: false }, 'mia', 'mia'],
+  [{ Phone: '', Username: 'mia', IsAdult: true }, 'mia', 'mia'],
+  [{}, '', ''],
+])('the document of %j is %s, or %s', (json, own, uid) => {
+  const contact = Relatives.fromJson(json)
+  expect([fireStoreUserNo(contact), toUID(contact)]).toEqual([own, uid])
+})
+
+test('relations survive the box with their marks, and JSON without what only the server says', () => {
+  const json = { Name: 'Anna', IsAdult: true, Relatives: [{ Name: 'Ben', Relatives: null }] }
+  const model = RelativesModel.fromJson(json)
+  model.relatives![0]!.isSelected = true
+  const stored = RelativesModel.fromBox(structuredClone(RelativesModel.toBox(model)))
+  expect(stored).toEqual(model)
+  expect(RelativesModel.toJson(model)).not.toHaveProperty('IsAdult')
+  expect(RelativesModel.toJson(RelativesModel.fromJson({}))).not.toHaveProperty('Relatives')
+  expect(() => Relatives.fromJson({ Relatives: {} })).toThrow('Relatives.Relatives')
+  expect(() => RelativesModel.fromJson({ RoleID: '1' })).toThrow('RoleID')
+
+  const request = PendingFamilyBubbleModel.fromJson({ requestorphone: '+1' })
+  const box = PendingFamilyBubbleModel.toBox(request)
+  expect(PendingFamilyBubbleModel.fromBox(box)).toEqual(request)
+})
+
+test('a request for a child names the child', () => {
+  provide('LocalStorage', () => ({ accessToken: 'me' }) as LocalStorage)
+  translations.add({ en: { wants_to_add_your_child: 'wants to add' } })
+  const requestor = { name: 'Emil' }
+  expect(displayFriendRequest({ requestor, requestee: { token: 'me', name: 'Anna' } })).toBe('Emil')
+  expect(displayFriendRequest({ requestor, requestee: { token: 'mia', name: 'Mia' } })).toBe(
+    'Emil wants to add Mia',
+  )
+  expect(displayFriendRequest({ requestor })).toBe('Emil wants to add ')
+})
+
+test.each([
+  ['Anna maria Berg', 'AM'],
+  ['mia', 'M'],
+  [' Mia Berg', 'M'],
+  ['', ''],
+  [undefined, ''],
+])('the initials of %j are %j', (displayName, initials) => {
+  expect(displayAvatarName({ displayName, phone: '' })).toBe(initials)
+})

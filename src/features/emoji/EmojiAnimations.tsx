@@ -1,0 +1,61 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { drawingAddress, type DrawingName } from '@/ui/pictures/pictures'
+import styles from './EmojiAnimations.module.css'
+import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
+import { EmojiConfettiUtil } from './EmojiConfettiUtil'
+import { FlyEmojiAnimation } from './FlyEmojiAnimation'
+import { FlyEmojiUtil } from './FlyEmojiUtil'
+import { playSound } from './sounds'
+
+/** Lies over a chat: the emoji that fly up, their count, and the bursts of the other person. */
+export const EmojiAnimations = observer(function EmojiAnimations() {
+  const flying = FlyEmojiUtil.instance
+  const confetti = EmojiConfettiUtil.instance
+  useEffect(
+    () => () => {
+      flying.end()
+      confetti.end()
+    },
+    [flying, confetti],
+  )
+  return (
+    <div className={styles.overlay}>
+      {flying.tapCount > 0 && <CounterEmoji />}
+      {flying.flyingEmojis.map(({ id, url, from }) => (
+        <FlyEmojiAnimation
+          key={id}
+          emojiUrl={url}
+          startPosition={from}
+          onEnd={() => flying.animationEnded()}
+        />
+      ))}
+      {confetti.confettiViews.map(({ id, emoji, count }) => (
+        <EmojiConfettiAnimation
+          key={id}
+          emojiUrl={emoji.url!}
+          count={count}
+          onStart={() => playSound(emoji.soundurl)}
+          onEnd={() => confetti.animationEnded()}
+        />
+      ))}
+    </div>
+  )
+})
+
+/** How many times the emoji was tapped, in digits that grow and shake. */
+const CounterEmoji = observer(function CounterEmoji() {
+  const { tapCount, counterHeight } = FlyEmojiUtil.instance
+  return (
+    <div className={styles.counter} style={{ height: counterHeight }} role="status">
+      <span className="only-heard">{tapCount}</span>
+      {Array.from(String(tapCount), (digit, place) => (
+        <img
+          key={place}
+          src={drawingAddress(`assets/svgs/number/${digit}.svg` as DrawingName)}
+          alt=""
+        />
+      ))}
+    </div>
+  )
+})

@@ -1,0 +1,130 @@
+import { IonIcon } from '@ionic/react'
+import { backspaceOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { t } from '@/core/texts/translations'
+import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { Picture } from '@/ui/pictures/Picture'
+import { AnimatedEmojiTile } from './AnimatedEmojiTile'
+import type { Emoji } from './Emoji'
+import styles from './EmojiKeyboard.module.css'
+import type { EmojiModel } from './EmojiModel'
+import { EmojiPages, type EmojiSource } from './EmojiPages'
+import type { SendBurst } from './FlyEmojiUtil'
+
+interface Props {
+  source: EmojiSource
+  /** The last knock at the other one's door still waits for an answer. */
+  isKKEmojiDisabled?: boolean
+  onEmojiTap: (emoji: Emoji) => unknown
+  /** A row of taps on an animated emoji has ended. */
+  onEmojiSpam?: SendBurst
+  /** Without it the knock isn't offered. */
+  onSendKK?: () => unknown
+  onBackspaceTap?: () => void
+}
+
+const KNOCK = 'normal_emoji_1'
+const TABS_AND_DOTS = 72
+const DOTS = 40
+
+/** The height of the keyboard on this screen, for whoever keeps its place free. */
+export const emojiKeyboardHeight = () => pagesHeight() + TABS_AND_DOTS
+
+const pagesHeight = () => (Math.min(innerWidth, 480) * 5) / 9
+
+/** Stands in the place of the phone's keyboard and offers the family's own emoji. */
+export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
+  const [pages] = useState(() => new EmojiPages(props.source, props.onSendKK !== undefined))
+  const [height] = useState(emojiKeyboardHeight)
+  useEffect(() => void pages.load(), [pages])
+  const shown = pages[pages.tab]
+
+  return (
+    <div className={styles.keyboard} style={{ height }}>
+      {pages.isLoaded && (
+        <>
+          {shown.length === 0 && <p className={styles.empty}>{t('no_data')}</p>}
+          <CarouselWithIndicator
+            key={pages.tab}
+            height={height}
+            sliderHeight={height - DOTS}
+            enableScroll={shown.length > 1}
+            items={shown.map((page, index) => (
+              <EmojiPage key={index} page={page} keyboard={props} pages={pages} />
+            ))}
+          />
+          <div className={styles.tabs} role="tablist">
+            {pages.tabs.map((tab) => (
+              <button
+                key={tab}
+                type="button"
+                role="tab"
+                aria-label={t(`emoji_${tab}`)}
+                aria-selected={tab === pages.tab}
+                onClick={() => pages.select(tab)}
+              >
+                <Picture name={tabPicture(pages[tab])} size={28} />
+              </button>
+            ))}
+          </div>
+          {props.source === 'shoutout' && (
+            <button
+              type="button"
+              className={styles.backspace}
+              aria-label={t('delete')}
+              onClick={props.onBackspaceTap}
+            >
+              <IonIcon icon={backspaceOutline} className="points-on" aria-hidden="true" />
+            </button>
+          )}
+        </>
+      )}
+    </div>
+  )
+})
+
+function tabPicture([page]: readonly EmojiModel[]) {
+  if (page?.type === 'N') return 'emoji-normal'
+  return page?.type === 'A' ? 'emoji-animation' : 'emoji-recent'
+}
+
+interface PageProps {
+  page: EmojiModel
+  keyboard: Props
+  pages: EmojiPages
+}
+
+function EmojiPage({ page, keyboard, pages }: PageProps) {
+  const { isKKEmojiDisabled, onEmojiTap, onEmojiSpam, onSendKK } = keyboard
+  const send = async (emoji: Emoji) => {
+    navigator.vibrate?.(30)
+    if (onSendKK && emoji.key === KNOCK) return onSendKK()
+    await onEmojiTap(emoji)
+    await pages.countTap()
+  }
+  return (
+    <div className={styles.page}>
+      {page.emoji.map((emoji, place) =>
+        page.type === 'A' ? (
+          <AnimatedEmojiTile key={emoji.id ?? place} emoji={emoji} onEmojiSpam={onEmojiSpam} />
+        ) : (
+          <button
+            key={emoji.id ?? place}
+            type="button"
+            className={styles.tile}
+            aria-label={`${t('emoji')} ${emoji.seq ?? place + 1}`}
+            onClick={() => void send(emoji)}
+          >
+            {emoji.key === KNOCK && isKKEmojiDisabled ? (
+              <Picture name="k2-icon-disabled" />
+            ) : (
+              <CustomCachedNetworkImage address={emoji.url ?? ''} width={70} height={70} />
+            )}
+          </button>
+        ),
+      )}
+    </div>
+  )
+}

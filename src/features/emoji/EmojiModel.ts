@@ -1,0 +1,28 @@
+import type { Emoji } from './Emoji'
+
+/** "N" keyboard, "A" animated, "R" reactions, "RE" recently used. */
+export type EmojiPageType = 'N' | 'A' | 'R' | 'RE'
+
+/** One page of the emoji keyboard. */
+export interface EmojiModel {
+  emoji: Emoji[]
+  type: EmojiPageType
+}
+
+const PAGE_SIZE = 12
+
+export function pagesOf(emoji: readonly Emoji[], type: EmojiPageType): EmojiModel[] {
+  const count = Math.ceil(emoji.length / PAGE_SIZE)
+  return Array.from({ length: count }, (_, page) => ({
+    emoji: emoji.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE),
+    type,
+  }))
+}
+
+/** The ones used most, at the most ten. One that was never counted ranks last. */
+export function mostUsed(emoji: readonly Emoji[]): Emoji[] {
+  return emoji
+    .filter(({ counter }) => counter !== 0)
+    .toSorted((a, b) => (b.counter ?? 0) - (a.counter ?? 0))
+    .slice(0, 10)
+}

@@ -1,0 +1,73 @@
+import { action, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import type { EmojiModel } from './EmojiModel'
+
+/** Where the keyboard is used: what it offers depends on it. */
+export type EmojiSource = 'chat' | 'groupChat' | 'shoutout'
+
+type Tab = 'recent' | 'normal' | 'animated'
+
+const TABS: Record<EmojiSource, readonly Tab[]> = {
+  chat: ['recent', 'normal', 'animated'],
+  groupChat: ['recent', 'normal'],
+  shoutout: ['recent', 'normal'],
+}
+
+/** The pages of one open emoji keyboard, by tab. */
+export class EmojiPages {
+  @observable accessor tab: Tab = 'recent'
+  @observable accessor isLoaded = false
+  @observableRef accessor recent: readonly EmojiModel[] = []
+  @observableRef accessor normal: readonly EmojiModel[] = []
+  @observableRef accessor animated: readonly EmojiModel[] = []
+
+  constructor(
+    private readonly source: EmojiSource,
+    private readonly hasKnock: boolean,
+  ) {}
+
+  get tabs(): readonly Tab[] {
+    return TABS[this.source]
+  }
+
+  async load(): Promise<void> {
+    const general = find('GeneralController')
+    try {
+      const pages = await Promise.all([
+        general.emojiList(this.hasKnock),
+        general.animateEmojiList(),
+        general.recentEmojiList(),
+      ])
+      this.keep(...pages)
+    } catch (error) {
+      reportError('EmojiPages.load', error)
+    }
+  }
+
+  @action select(tab: Tab): void {
+    this.tab = tab
+    if (tab === 'recent') void this.refreshRecent()
+  }
+
+  /** While the tab is in use it keeps its order: the next tap must meet the emoji it is meant for. */
+  async countTap(): Promise<void> {
+    if (this.tab !== 'recent') await this.refreshRecent()
+  }
+
+  private async refreshRecent(): Promise<void> {
+    this.keepRecent(await find('GeneralController').recentEmojiList())
+  }
+
+  @action private keep(
+    normal: readonly EmojiModel[],
+    animated: readonly EmojiModel[],
+    recent: readonly EmojiModel[],
+  ): void {
+    Object.assign(this, { normal, animated, recent, isLoaded: true })
+  }
+
+  @action private keepRecent(recent: readonly EmojiModel[]): void {
+    this.recent = recent
+  }
+}

@@ -1,0 +1,47 @@
+import { find } from '@/core/registry'
+import type { Box, BoxDeclaration } from '@/platform/boxes/Box'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { EmojiListModel } from './EmojiListModel'
+import type { EmojiType } from './EmojiService'
+
+type Entry = EmojiListModel | number
+
+const VERSION = 'EMOJI_VERSION'
+
+/** One of the server's sets of emoji, kept on the phone until the server has a newer version. */
+export class EmojiSet {
+  constructor(
+    private readonly box: BoxDeclaration<Entry>,
+    private readonly type: EmojiType,
+    private readonly isGood: (entity: ResponseEntity<unknown>) => boolean,
+  ) {}
+
+  /** The stored set serves as long as it is new enough, and whenever the server fails. */
+  async load({ forceRefresh = false } = {}): Promise<EmojiListModel | undefined> {
+    const box = await HiveHelper.instance.getBox(this.box)
+    const stored = box.get(this.box.name)
+    const known = typeof stored === 'object' ? stored : undefined
+    const latest = await latestVersion()
+    const isOld = versionOf(box) < latest
+    if (known && !isOld && !forceRefresh) return known
+
+    const entity = await find('EmojiService').getEmojiAsset(this.type)
+    if (!this.isGood(entity) || !entity.data) return known
+    await box.put(this.box.name, entity.data)
+    if (latest >= 0) await box.put(VERSION, latest)
+    return entity.data
+  }
+}
+
+function versionOf(box: Box<Entry>): number {
+  const version = box.get(VERSION)
+  return typeof version === 'number' ? version : 0
+}
+
+/** Asked for once in a run of the app; -1 while the server can't tell. */
+async function latestVersion(): Promise<number> {
+  const general = find('GeneralController')
+  general.latestAppVersion ??= (await find('AppVersionService').getLatestAppVersion()).data
+  return general.latestAppVersion?.emojiVersion ?? -1
+}

@@ -1,0 +1,81 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { ContactService } from '@/features/contacts/ContactService'
+import { AppVersionService } from '@/features/settings/AppVersionService'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { emojisBox } from './emojiBoxes'
+import { mostUsed, pagesOf } from './EmojiModel'
+import { provideEmoji } from './feature'
+
+const emoji = (count: number) => Array.from({ length: count }, (_, id) => ({ id, counter: id }))
+
+test.each([
+  [0, []],
+  [12, [12]],
+  [13, [12, 1]],
+  [25, [12, 12, 1]],
+])('%d emoji fill pages of %j', (count, sizes) => {
+  expect(pagesOf(emoji(count), 'N').map((page) => page.emoji.length)).toEqual(sizes)
+})
+
+test('the ten used most come first, the unused not at all', () => {
+  expect(mostUsed(emoji(15)).map(({ id }) => id)).toEqual([14, 13, 12, 11, 10, 9, 8, 7, 6, 5])
+  expect(mostUsed([{ id: 1, counter: 0 }, { id: 2 }])).toEqual([{ id: 2 }])
+})
+
+describe('the sets of emoji', () => {
+  const asked = () =>
+    cloud.journal.entries('rest').filter(({ path }) => path === '/api/etc/emojiasset').length
+  let cloud: Awaited<ReturnType<typeof signedInApp>>['cloud']
+
+  beforeEach(async () => {
+    ;({ cloud } = await signedInApp())
+    provideEmoji()
+    provide('AppVersionService', () => new AppVersionService())
+    provide('ContactService', () => new ContactService())
+    await HiveHelper.instance.deleteBox(emojisBox)
+  })
+
+  test('are asked for once, and again when the server has newer ones or another user is here', async () => {
+    const general = find('GeneralController')
+    const pages = await general.emojiList(true)
+    expect(pages[0]?.emoji.length).toBeGreaterThan(0)
+    await general.recentEmojiList()
+    expect(asked()).toBe(1)
+
+    await accountScope.close()
+    await general.emojiList(true)
+    expect(asked()).toBe(1)
+
+    await accountScope.close()
+    general.latestAppVersion = { emojiVersion: 99 }
+    await general.emojiList(true)
+    expect(asked()).toBe(2)
+  })
+
+  test('stay when the server fails to bring newer ones', async () => {
+    const general = find('GeneralController')
+    const before = await general.emojiList(true)
+    await accountScope.close()
+    general.latestAppVersion = { emojiVersion: 99 }
+    general.checkEntity = () => false
+    expect(await general.emojiList(true)).toEqual(before)
+  })
+
+  test('a sent emoji is counted here and on the server', async () => {
+    const general = find('GeneralController')
+    const [page] = await general.emojiList(true)
+    const sent = page!.emoji[3]!
+    await general.updateEmojiCount(sent.url!)
+    const [recent] = await general.recentEmojiList()
+    expect(recent?.emoji.find(({ id }) => id === sent.id)?.counter).toBe((sent.counter ?? 0) + 1)
+  })
+
+  test('the roles come in their order', async () => {
+    const roles = await find('GeneralController').roleList()
+    expect(roles.length).toBeGreaterThan(1)
+    expect(roles).toEqual(roles.toSorted((a, b) => a.id! - b.id!))
+  })
+})

@@ -1,0 +1,125 @@
+import { accountScope } from '@/core/accountScope'
+import { find } from '@/core/registry'
+import { RoleModel } from '@/features/contacts/records/RoleModel'
+import type { MobileAppVersion } from '@/features/settings/MobileAppVersion'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { StateController } from '@/ui/controllers/StateController'
+import type { Emoji } from './Emoji'
+import { animatedEmojisBox, emojisBox, reactionEmojisBox } from './emojiBoxes'
+import type { EmojiListModel } from './EmojiListModel'
+import { mostUsed, pagesOf, type EmojiModel } from './EmojiModel'
+import { EmojiSet } from './EmojiSet'
+
+declare module '@/core/registry' {
+  interface Registered {
+    GeneralController: GeneralController
+  }
+}
+
+/** What several features share: the roles, the sets of emoji and the phone's cameras. */
+export class GeneralController extends StateController {
+  /** The newest release as the server told it in this run of the app. */
+  latestAppVersion?: MobileAppVersion
+
+  private roles: RoleModel[] = []
+  private emojiSet?: EmojiListModel
+  private reactionEmojiSet?: EmojiListModel
+  private animatedEmojiSet?: EmojiListModel
+  private cameraList: MediaDeviceInfo[] = []
+
+  private readonly isGood = (entity: ResponseEntity<unknown>) => this.checkEntity(entity)
+  private readonly emojis = new EmojiSet(emojisBox, 'N', this.isGood)
+  private readonly reactions = new EmojiSet(reactionEmojisBox, 'R', this.isGood)
+  private readonly animated = new EmojiSet(animatedEmojisBox, 'A', this.isGood)
+
+  constructor() {
+    super()
+    accountScope.whenClosing(() => {
+      this.roles = []
+      this.emojiSet = this.reactionEmojiSet = this.animatedEmojiSet = undefined
+    })
+  }
+
+  /** An empty answer is asked for again the next time. */
+  async roleList(): Promise<RoleModel[]> {
+    if (this.roles.length === 0) this.roles = await this.getRoleList()
+    return this.roles
+  }
+
+  /** The keyboard's pages. Outside a chat the first emoji isn't offered. */
+  async emojiList(isChat: boolean): Promise<EmojiModel[]> {
+    const emoji = await this.keyboardEmoji()
+    return pagesOf(isChat ? emoji : emoji.slice(1), 'N')
+  }
+
+  async animateEmojiList(): Promise<EmojiModel[]> {
+    if (!this.animatedEmojiSet?.emoji?.length) this.animatedEmojiSet = await this.animated.load()
+    return pagesOf(this.animatedEmojiSet?.emoji ?? [], 'A')
+  }
+
+  async recentEmojiList(): Promise<EmojiModel[]> {
+    return pagesOf(mostUsed(await this.keyboardEmoji()), 'RE')
+  }
+
+  async reactionEmojiList(): Promise<EmojiModel[]> {
+    this.reactionEmojiSet = await this.reactions.load()
+    return [{ emoji: this.reactionEmojiSet?.emoji ?? [], type: 'R' }]
+  }
+
+  /** Counts an emoji that was sent and tells the server the ones used most. */
+  async updateEmojiCount(url: string): Promise<void> {
+    if (!this.emojiSet?.emoji) return
+    const place = this.emojiSet.emoji.findIndex((one) => one.url === url)
+    const emoji = this.emojiSet.emoji.map((one, index) =>
+      index === place ? { ...one, counter: (one.counter ?? 0) + 1 } : one,
+    )
+    this.emojiSet = { ...this.emojiSet, emoji }
+    await find('EmojiService').updateEmojiCount({
+      usertoken: find('LocalStorage').accessToken,
+      emoji: mostUsed(emoji),
+    })
+  }
+
+  /** The server has new animations. */
+  async forceRefreshAnimatedEmoji(): Promise<void> {
+    this.animatedEmojiSet = await this.animated.load({ forceRefresh: true })
+  }
+
+  async getCameras(): Promise<MediaDeviceInfo[]> {
+    if (this.cameraList.length === 0) {
+      const devices = await navigator.mediaDevices.enumerateDevices()
+      this.cameraList = devices.filter(({ kind }) => kind === 'videoinput')
+    }
+    return this.cameraList
+  }
+
+  /** The stored list is there at once; a newer one serves the next run of the app. */
+  private getRoleList(): Promise<RoleModel[]> {
+    return new Promise((resolve) => {
+      void HiveHelper.instance.cacheApiCall(
+        find('ContactService').getUserRole(),
+        'user_role',
+        RoleModel.fromJson,
+        () => resolve([]),
+        (entity) => {
+          const isGood = this.checkEntity(entity)
+          resolve(isGood ? entity.dataList.toSorted((a, b) => (a.id ?? 0) - (b.id ?? 0)) : [])
+        },
+      )
+    })
+  }
+
+  private async keyboardEmoji(): Promise<readonly Emoji[]> {
+    if (!this.emojiSet?.emoji?.length) {
+      const set = await this.emojis.load()
+      this.emojiSet = set && { ...set, emoji: inTheirOrder(set.emoji ?? []) }
+    }
+    return this.emojiSet?.emoji ?? []
+  }
+}
+
+/** Sorting keeps the server's order where no place is given. */
+function inTheirOrder(emoji: readonly Emoji[]): Emoji[] {
+  return emoji.toSorted((a, b) => (a.seq ?? 0) - (b.seq ?? 0))
+}

@@ -1,0 +1,8 @@
+import { provide } from '@/core/registry'
+import { EmojiService } from './EmojiService'
+import { GeneralController } from './GeneralController'
+
+export function provideEmoji(): void {
+  provide('EmojiService', () => new EmojiService())
+  provide('GeneralController', () => new GeneralController())
+}

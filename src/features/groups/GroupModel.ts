@@ -1,0 +1,32 @@
+import { integer, list, nested, onDevice, text } from '@/core/records/fields'
+import { asIs, asText, type Kind } from '@/core/records/kinds'
+import { record, type RecordOf } from '@/core/records/record'
+import type { Data } from '@/platform/documents/documentTypes'
+
+const fields = {
+  /** User numbers, as in all lists of members. */
+  adminlist: list(asText, 'adminlist').orElse(() => []),
+  createdby: text('createdby'),
+  createdon: nested(asIs as Kind<Date>, 'createdon'),
+  description: text('description'),
+  /** The group's id without dashes and without its first character. */
+  iDfltrd: text('iDfltrd'),
+  id: text('id'),
+  istypingID: text('istypingID'),
+  latesttimestamp: integer('latesttimestamp'),
+  memberslist: list(asText, 'memberslist').orElse(() => []),
+  name: text('name'),
+  photourl: text('photourl'),
+  /** Who may write: "Both User & Admin Messages Allowed" or "Only Admin Messages Allowed". */
+  type: text('type'),
+  /** The whole document, with the fields that are named after its members. */
+  data: onDevice(asIs as Kind<Data>).orElse(() => ({})),
+}
+
+/** A group, as its document tells; an empty one until the document has come. */
+export const GroupModel = record('GroupModel', fields)
+export type GroupModel = RecordOf<typeof fields>
+
+export function groupOf(data: Data): GroupModel {
+  return { ...GroupModel.fromJson(data), data }
+}

@@ -1,0 +1,89 @@
+import { action, observable } from 'mobx'
+import { find } from '@/core/registry'
+import { builtInLanguages, localeMapping } from '@/core/texts/languageCodes'
+import { translations, type Table } from '@/core/texts/translations'
+import type { Box } from '@/platform/boxes/Box'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { LanguageService } from './LanguageService'
+import { loadTranslationAsset } from './loadTranslationAsset'
+import { tablesOfServer, type TranslationModal } from './TranslationModal'
+import { translationBox } from './translationBox'
+
+declare module '@/core/registry' {
+  interface Registered {
+    LanguageController: LanguageController
+  }
+}
+
+const VERSION = 'MOBILETRANS_VERSION'
+
+/** Brings the texts of the app in at its start and keeps them as new as the server's. */
+export class LanguageController {
+  readonly languages = builtInLanguages
+  @observable accessor selectedIndex = 0
+
+  private readonly languageService = new LanguageService()
+
+  /** Ends as soon as there are texts to show; newer ones come in behind it. */
+  async init(): Promise<this> {
+    const box = await HiveHelper.instance.getBox(translationBox)
+    if (box.isEmpty) translations.add(await loadTranslationAsset())
+    else translations.add(storedTables(box))
+    void this.refresh(box).then(() => this.fetchLocale())
+    return this
+  }
+
+  async changeLanguage(index: number): Promise<void> {
+    const { locale } = this.languages[index]!
+    await find('LocalStorage').setLangId(locale)
+    this.select(index)
+    void find('ProfileService').updateSelectedLanguage(localeMapping[locale] ?? 'en')
+  }
+
+  /** Downloads the texts when there are none, or when the server's are newer. */
+  private async refresh(box: Box<Table | number>): Promise<void> {
+    const latest = await find('AppVersionService').getLatestAppVersion()
+    const stored = Number(box.get(VERSION) ?? 0)
+    const version = latest.data?.mobiletransVersion ?? -1
+    const isOutOfDate = latest.success && stored < version
+    if (!box.isEmpty && !isOutOfDate) return
+
+    const { success, dataList } = await this.languageService.getTranslations()
+    if (!success) return
+    const tables = tablesOf(dataList)
+    translations.add(tables)
+    await Promise.all(Object.entries(tables).map(([name, table]) => box.put(name, table)))
+    if (isOutOfDate) await box.put(VERSION, version)
+  }
+
+  /** At the first start the phone's own language says which one the server writes in. */
+  private async fetchLocale(): Promise<void> {
+    const stored = find('LocalStorage').langId
+    if (stored) {
+      const index = this.languages.findIndex(({ locale }) => locale === stored)
+      return index >= 0 ? this.select(index) : undefined
+    }
+    const device = new Intl.Locale(navigator.language).language
+    const index = this.languages.findIndex(({ locale }) => locale.includes(device))
+    await this.changeLanguage(Math.max(index, 0))
+  }
+
+  @action private select(index: number): void {
+    this.selectedIndex = index
+  }
+}
+
+export function storedTables(box: Box<Table | number>): Record<string, Table> {
+  const stored = Object.keys(tablesOfServer).map((name) => [name, box.get(name)])
+  return Object.fromEntries(stored.filter(([, table]) => table)) as Record<string, Table>
+}
+
+/** A later row of the same key counts, and an absent text is an empty one. */
+export function tablesOf(rows: TranslationModal[]): Record<string, Table> {
+  return Object.fromEntries(
+    Object.entries(tablesOfServer).map(([name, field]) => [
+      name,
+      Object.fromEntries(rows.map((row) => [row.key, row[field]])),
+    ]),
+  )
+}

@@ -1,0 +1,80 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { localeMapping } from '@/core/texts/languageCodes'
+import { english, LanguageModel } from '@/core/texts/LanguageModel'
+import { translations } from '@/core/texts/translations'
+import { apiResultCache, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { StateListController } from '@/ui/controllers/StateListController'
+import { storedTables } from './LanguageController'
+import { LanguageService } from './LanguageService'
+import { translationBox } from './translationBox'
+
+declare module '@/core/registry' {
+  interface Registered {
+    LanguagesController: LanguagesController
+  }
+}
+
+const CACHE_KEY = 'language_list'
+
+/** The languages that the user can choose from, and the one chosen. */
+export class LanguagesController extends StateListController<LanguageModel> {
+  @observable accessor searchTerm = ''
+  @observableRef accessor currentLanguage = english
+
+  private readonly languageService = new LanguageService()
+
+  override onInit(): void {
+    super.onInit()
+    void this.initData()
+    void this.initLanguage()
+  }
+
+  /** What the user chose in an earlier run holds until another choice. */
+  @computed get selectedLanguage(): LanguageModel {
+    return find('LocalStorage').selectedLanguage ?? this.currentLanguage
+  }
+
+  @computed get languageList(): LanguageModel[] {
+    return this.list.filter(({ language }) => language?.toLowerCase().includes(this.searchTerm))
+  }
+
+  @action setSearchTerm(term: string): void {
+    this.searchTerm = term.toLowerCase()
+  }
+
+  resetSearchTerm(): void {
+    this.setSearchTerm('')
+  }
+
+  /** Without the server the list of the last time serves. */
+  async loadData(): Promise<LanguageModel[]> {
+    const box = await HiveHelper.instance.getBox(apiResultCache)
+    const entity = await this.languageService.getLanguageList()
+    if (entity.rawJson && entity.success) await box.put(CACHE_KEY, JSON.stringify(entity.rawJson))
+    const stored = entity.success ? undefined : box.get(CACHE_KEY)
+    if (!stored) return entity.dataList
+    return ResponseEntity.fromJson(JSON.parse(stored), LanguageModel.fromJson).dataList
+  }
+
+  async changeLanguage(language: LanguageModel): Promise<void> {
+    const chosen = this.list.find(({ id }) => id === language.id) ?? language
+    this.keep(chosen)
+    const storage = find('LocalStorage')
+    await storage.setSelectedLanguage(chosen)
+    await storage.setLangId(chosen.key)
+    await this.initLanguage()
+    void find('ProfileService').updateSelectedLanguage(localeMapping[chosen.key ?? 'en'] ?? 'en')
+  }
+
+  /** Speaks the selected language from now on. */
+  private async initLanguage(): Promise<void> {
+    translations.add(storedTables(await HiveHelper.instance.getBox(translationBox)))
+    translations.setLanguage(localeMapping[this.selectedLanguage.key ?? ''] ?? 'en')
+  }
+
+  @action private keep(language: LanguageModel): void {
+    this.currentLanguage = language
+  }
+}

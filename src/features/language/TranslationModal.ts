@@ -1,0 +1,38 @@
+import { text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+const fields = {
+  key: text('key').orElse(''),
+  en: text('en').orElse(''),
+  zhcn: text('zhcn').orElse(''),
+  jp: text('jp').orElse(''),
+  ko: text('ko').orElse(''),
+  zh: text('zh').orElse(''),
+  es: text('es').orElse(''),
+  fr: text('fr').orElse(''),
+  de: text('de').orElse(''),
+  vi: text('vi').orElse(''),
+  th: text('th').orElse(''),
+  he: text('he').orElse(''),
+  sr: text('sr').orElse(''),
+}
+
+/** One text of the server's list, in every language that it has. */
+export const TranslationModal = record('TranslationModal', fields)
+export type TranslationModal = RecordOf<typeof fields>
+
+/** The tables that the server's list feeds, and the field that feeds each. */
+export const tablesOfServer = {
+  en: 'en',
+  'zh-cn': 'zhcn',
+  jp: 'jp',
+  ko: 'ko',
+  zh: 'zh',
+  es: 'es',
+  fr: 'fr',
+  de: 'de',
+  vi: 'vi',
+  th: 'th',
+  he: 'he',
+  sr: 'sr',
+} as const satisfies Record<string, keyof TranslationModal>

@@ -1,0 +1,8 @@
+import { provide } from '@/core/registry'
+import { ControlLocationService } from './ControlLocationService'
+import { GeoLocationService } from './SmartLocationService'
+
+export function provideLocation(): void {
+  provide('ControlLocationService', () => new ControlLocationService())
+  provide('GeoLocationService', () => new GeoLocationService())
+}

@@ -1,0 +1,28 @@
+import { flag, integer, list, moment, nested, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { GeoCategory } from './SmartLocationCategoryModel'
+
+const TaggedDevice = record('TaggedDevice', { macaddress: text('macaddress') })
+
+const fields = {
+  id: integer('ID').required(),
+  createdAt: moment('CreatedAt'),
+  updatedAt: moment('UpdatedAt'),
+  deletedAt: moment('DeletedAt'),
+  categoryid: integer('categoryid').required(),
+  geocategory: nested(GeoCategory, 'geocategory').required(),
+  usertoken: text('usertoken').required(),
+  usertype: text('usertype').required(),
+  locationlabel: text('locationlabel').required(),
+  /** Degrees, as text. */
+  longitude: text('longitude').required(),
+  latitude: text('latitude').required(),
+  address: text('address').required(),
+  isviewable: flag('isviewable').required(),
+  /** The watches for which the place counts. */
+  macaddress: list(TaggedDevice, 'macaddress').orElse(() => []),
+}
+
+/** A place that the user has tagged. */
+export const GeoLocationTaggingModel = record('GeoLocationTaggingModel', fields)
+export type GeoLocationTaggingModel = RecordOf<typeof fields>

@@ -1,0 +1,6 @@
+import { provide } from '@/core/registry'
+import { QuiroMomentsService } from './QuiroMomentsService'
+
+export function provideMoments(): void {
+  provide('QuiroMomentsService', () => new QuiroMomentsService())
+}

@@ -1,0 +1,87 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import type { NotificationWrapper } from '@/app/notifications/NotificationWrapper'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { provideChildren } from '@/features/children/feature'
+import { provideContacts } from '@/features/contacts/feature'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { provideNotifications } from './feature'
+import type { NotificationController } from './NotificationController'
+
+let cloud: LocalCloud
+const handleNotification = vi.fn<NotificationWrapper['handleNotification']>()
+
+beforeEach(async () => {
+  handleNotification.mockReset().mockResolvedValue()
+  ;({ cloud } = await signedInApp())
+  provide('Documents', () => documentsIn(cloud))
+  provide('NotificationWrapper', () => ({ handleNotification }))
+  provideChildren()
+  provideContacts()
+  provideNotifications()
+  return () => accountScope.close()
+})
+
+async function loaded(): Promise<NotificationController> {
+  const controller = find('NotificationController')
+  await vi.waitFor(() => expect(controller.list.length).toBeGreaterThan(0))
+  return controller
+}
+
+const changes = () =>
+  cloud.journal
+    .entries('rest')
+    .filter(({ path, method }) => path === '/api/notif/' && method !== 'GET')
+const news = ({ list }: NotificationController) =>
+  list.flatMap((entry) => (entry.type === 'server' ? [entry.notification] : []))
+
+test('opening an unread notification marks it as read, without waiting for the server', async () => {
+  const controller = await loaded()
+  const unread = news(controller).find(({ isread }) => !isread)!
+  const read = news(controller).find(({ isread }) => isread)!
+  const before = controller.unreadCount
+  cloud.faults.add({ on: 'rest', path: '/api/notif/', times: 1, do: 'delay', milliseconds: 100 })
+  await controller.handleNotification(unread)
+  expect(handleNotification).toHaveBeenCalledExactlyOnceWith(unread)
+  await vi.waitFor(() => expect(controller.unreadCount).toBe(before - 1))
+  expect(changes()).toMatchObject([{ method: 'PUT', body: { notifid: unread.id, isread: true } }])
+
+  await controller.handleNotification(read)
+  expect(changes()).toHaveLength(1)
+})
+
+test('clearing empties list and count at once; what the server keeps comes back', async () => {
+  const controller = await loaded()
+  const count = controller.list.length
+  cloud.faults.add({ on: 'rest', path: '/api/notif/', method: 'DELETE', times: 1, do: 'refuse' })
+  const refused = controller.onSelected(1)
+  expect([controller.list.length, controller.unreadCount]).toEqual([0, 0])
+  await refused
+  expect(controller.list).toHaveLength(count)
+
+  await controller.onSelected(1)
+  expect([controller.viewState, cloud.family.notifications.of('anna.berg')]).toEqual(['empty', []])
+})
+
+test('marking all as read reaches the server', async () => {
+  const controller = await loaded()
+  await controller.onSelected(0)
+  expect(controller.unreadCount).toBe(0)
+  expect(news(controller).every(({ isread }) => isread)).toBe(true)
+  expect(cloud.family.notifications.unreadOf('anna.berg')).toBe(0)
+})
+
+describe('the suggestion to create a child account', () => {
+  const none = { code: '1000', msg: '', data: { listItem: [], totalItem: 0 } }
+
+  test.each([
+    ['heads the list of an adult without children', { status: 200, body: none }, 'system'],
+    ['needs an answer', { status: 500 }, 'server'],
+  ])('%s', async (_, answer, type) => {
+    cloud.faults.add({ on: 'rest', path: '/api/user/child', do: 'refuse', ...answer })
+    const controller = await loaded()
+    expect(controller.list[0]!.type).toBe(type)
+  })
+})

@@ -1,0 +1,9 @@
+import type { NotificationListItem } from './NotificationListItem'
+
+/** What the app itself suggests: to add a first contact, or a first child. */
+export type SystemNotifyType = 'contact' | 'childAccount'
+
+/** An entry of the notifications page. */
+export type NotifyModel =
+  | { type: 'system'; systemType: SystemNotifyType }
+  | { type: 'server'; notification: NotificationListItem }

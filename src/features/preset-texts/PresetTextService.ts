@@ -1,0 +1,56 @@
+import { find } from '@/core/registry'
+import { BaseService } from '@/platform/http/BaseService'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { PresetTextModel } from './PresetTextModel'
+
+declare module '@/core/registry' {
+  interface Registered {
+    PresetTextService: PresetTextService
+  }
+}
+
+type Answer = Promise<ResponseEntity<unknown>>
+type Texts = Promise<ResponseEntity<PresetTextModel>>
+
+const URL = '/api/etc/presetchat'
+
+/** The preset texts of one account. Every change sends the whole list. */
+export class PresetTextService extends BaseService {
+  async getPresetTextList(usertoken: string): Texts {
+    const { data } = await find('ChildService').getDevicesOwned(usertoken)
+    const types = (data?.devices ?? []).map(({ deviceType }) => deviceType?.toLowerCase() ?? '')
+    const iswatch = types.length > 0 ? types.some((type) => type.includes('watch')) : null
+    return this.serverRepository.loadEntityData({
+      url: URL,
+      method: 'GET',
+      query: { usertoken, iswatch: String(iswatch) },
+      decoder: PresetTextModel.fromJson,
+    })
+  }
+
+  createPresetText(presetchat: PresetTextModel[], usertoken: string): Answer {
+    return this.save(usertoken, presetchat)
+  }
+
+  editPresetText(usertoken: string, presetchat: PresetTextModel[]): Answer {
+    return this.save(usertoken, presetchat)
+  }
+
+  /** Brings the list back that the account began with. */
+  resetPresetText(usertoken: string): Texts {
+    return this.serverRepository.loadEntityData({
+      url: URL,
+      method: 'DELETE',
+      query: { usertoken },
+      decoder: PresetTextModel.fromJson,
+    })
+  }
+
+  private save(usertoken: string, texts: PresetTextModel[]): Answer {
+    const presetchat = texts.map(PresetTextModel.toJson)
+    return this.serverRepository.loadEntityData({
+      url: URL,
+      body: JSON.stringify({ usertoken, presetchat }),
+    })
+  }
+}

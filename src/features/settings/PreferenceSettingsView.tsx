@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
+import { HeaderText } from './HeaderText'
+import styles from './SettingsPage.module.css'
+
+/** How the app behaves, and who helps with it. */
+export const PreferenceSettingsView = observer(function PreferenceSettingsView() {
+  const hasHelpDesk = !find('ProfileController').zendeskDisabled
+  return (
+    <>
+      <HeaderText>{t('preference_assistance')}</HeaderText>
+      <div className={styles.card}>
+        <SettingsHelperWidget
+          title={t('general')}
+          picture="general_2x"
+          fontSize={17}
+          hasDivider={hasHelpDesk}
+          onTap={() => find('Navigator').open('/generalPage')}
+        />
+        {hasHelpDesk && (
+          <SettingsHelperWidget
+            title={t('helpdesk')}
+            picture="icon-helpdesk"
+            fontSize={17}
+            badge={find('ZendeskController').unreadCount}
+            onTap={() => find('ZendeskUtils').show()}
+          />
+        )}
+      </div>
+    </>
+  )
+})

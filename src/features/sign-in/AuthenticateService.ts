@@ -1,0 +1,305 @@
+import { find } from '@/core/registry'
+import { LoginModel } from '@/features/account/LoginModel'
+import { BaseService } from '@/platform/http/BaseService'
+import { formOf } from '@/platform/http/formOf'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { UserModel } from '@/platform/settings/UserModel'
+import { deviceFields, selectedTranslation } from './deviceFields'
+import { RegisterChildModel } from './RegisterChildModel'
+
+declare module '@/core/registry' {
+  interface Registered {
+    AuthenticateService: AuthenticateService
+  }
+}
+
+type Answer = Promise<ResponseEntity<unknown>>
+
+export interface NewAdult {
+  username: string
+  fullname: string
+  email: string
+  phoneNumber: string
+  password: string
+  /** As yyyy-MM-dd, or empty. */
+  birthdate: string
+  country?: string
+  /** The outside account that the user came with; both or none. */
+  linkAccId?: string
+  linkAccType?: string
+}
+
+/** What a form tells about a child. Weight and height are the texts that the parent typed. */
+interface ChildForm {
+  name: string
+  username: string
+  birthdate: string
+  weight: string
+  height: string
+  gender: string
+  gendershort: string
+  about: string
+  picture?: File
+}
+
+export interface NewChild extends ChildForm {
+  password: string
+}
+
+export interface ChildProfile extends ChildForm {
+  /** The child's. */
+  token: string
+  interest: string
+  /** One text a school. */
+  education: string[]
+}
+
+export interface AdultProfile {
+  fullname: string
+  email: string
+  about: string
+  picture?: File
+}
+
+/** How a one-time code travels: as a short message, a call, or a message of another app. */
+export type OtpMode = 1 | 2 | 3
+
+/** Every call about accounts: who comes in, who goes out, and with what proof. */
+export class AuthenticateService extends BaseService {
+  login(dialCode: string, phone: string, password: string): Promise<ResponseEntity<LoginModel>> {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/login',
+      body: {
+        phone: dialCode + phone,
+        password,
+        ...deviceFields(),
+        selectedtranslation: selectedTranslation(),
+      },
+      decoder: LoginModel.fromJson,
+    })
+  }
+
+  /** `notificationToken` is where push messages reach this phone. */
+  register(adult: NewAdult, notificationToken = ''): Promise<ResponseEntity<LoginModel>> {
+    const { username, email, password, fullname, phoneNumber, linkAccId, linkAccType } = adult
+    const { btmac: _same, ...device } = deviceFields()
+    const isLinked = linkAccId !== undefined && linkAccType !== undefined
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/register',
+      body: formOf({
+        username,
+        email,
+        password,
+        fullname,
+        phoneNumber,
+        ...device,
+        notificationToken,
+        linkedaccountid: isLinked ? linkAccId : undefined,
+        linkedaccounttype: isLinked ? linkAccType : undefined,
+        birthdate: adult.birthdate ? atMidnight(adult.birthdate) : undefined,
+        country: adult.country || undefined,
+      }),
+      decoder: LoginModel.fromJson,
+    })
+  }
+
+  loginLinkedAcc(
+    accounttype: string,
+    accountid: string,
+    accountemail: string,
+  ): Promise<ResponseEntity<LoginModel>> {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/loginacc',
+      body: {
+        accounttype,
+        accountid,
+        accountemail,
+        ...deviceFields(),
+        selectedtranslation: selectedTranslation(),
+      },
+      decoder: LoginModel.fromJson,
+    })
+  }
+
+  loginChild(key: string): Promise<ResponseEntity<UserModel>> {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/child/login',
+      body: {
+        imei: find('DeviceDetails').imei,
+        key,
+        selectedtranslation: selectedTranslation(),
+      },
+      decoder: UserModel.fromJson,
+    })
+  }
+
+  /** Sends what the code on the watch says. */
+  childQrLogin(query: Record<string, string>): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/child/keys',
+      method: 'GET',
+      query,
+    })
+  }
+
+  /** A parent may sign a child out by the child's token, also when its watch is unbound. */
+  logout({ isUnbind = false, token }: { isUnbind?: boolean; token?: string } = {}): Answer {
+    const storage = find('LocalStorage')
+    const isAdult = token === undefined && storage.adultChild
+    return this.serverRepository.loadEntityData({
+      url: isAdult ? '/api/user/logout' : '/api/user/child/logout',
+      body: {
+        token: token ?? storage.accessToken,
+        ...(isUnbind && { triggeredby: storage.accessToken }),
+      },
+    })
+  }
+
+  forgotPassword(phone: string, newpassword: string): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/password',
+      method: 'PUT',
+      body: { phone, newpassword },
+    })
+  }
+
+  changePassword(oldpassword: string, newpassword: string): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/updatepassword',
+      method: 'PUT',
+      body: { usertoken: find('LocalStorage').accessToken, oldpassword, newpassword },
+    })
+  }
+
+  /** Succeeds when the name or number is free; see `isTaken` for the rest. */
+  verifyAccount({ phone, username }: { phone?: string; username?: string }): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/verify',
+      method: 'GET',
+      query: { ...(username !== undefined && { username }), ...(phone !== undefined && { phone }) },
+    })
+  }
+
+  verifyChildAccount(username: string): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/child/verify',
+      method: 'GET',
+      query: { username },
+    })
+  }
+
+  async registerChild(child: NewChild): Promise<ResponseEntity<RegisterChildModel>> {
+    const { name, username, password, gender, gendershort, about, picture } = child
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/child/',
+      body: formOf({
+        parentToken: find('LocalStorage').accessToken,
+        name,
+        username,
+        birthdate: atMidnight(child.birthdate),
+        password,
+        weight: withPoint(numberIn(child.weight)),
+        height: withPoint(numberIn(child.height)),
+        gender,
+        gendershort,
+        about,
+        img: picture,
+      }),
+      decoder: RegisterChildModel.fromJson,
+    })
+  }
+
+  async editProfile(child: ChildProfile): Promise<ResponseEntity<UserModel>> {
+    const { token, name, username, about, interest, education, birthdate, picture } = child
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/child/',
+      method: 'PUT',
+      body: formOf({
+        token,
+        name,
+        username,
+        weight: numberIn(child.weight),
+        height: numberIn(child.height),
+        about,
+        interest,
+        education,
+        birthdate: birthdate ? atMidnight(birthdate) : undefined,
+        gender: child.gender || undefined,
+        gendershort: child.gendershort || undefined,
+        img: picture,
+      }),
+      decoder: UserModel.fromJson,
+    })
+  }
+
+  editAdultProfile(profile: AdultProfile): Promise<ResponseEntity<LoginModel>> {
+    const { fullname, email, about, picture } = profile
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/',
+      method: 'PUT',
+      body: formOf({ ...whoAsks(), fullname, email, about, img: picture }),
+      decoder: LoginModel.fromJson,
+    })
+  }
+
+  requestEmailOtp(email: string): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/otpemail',
+      body: { ...whoAsks(), email, otplength: 6 },
+    })
+  }
+
+  verifyEmailOtp(otp: string, email: string): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/otpverify',
+      body: { ...whoAsks(), email, otp },
+    })
+  }
+
+  /** The reply's data is the id under which the code is checked. */
+  sendOtp(phonenum: string, mode: OtpMode): Promise<ResponseEntity<string>> {
+    return this.serverRepository.loadEntityData({
+      url: '/api/etc/sendotp',
+      query: { phonenum, mode: String(mode) },
+      decoder: String,
+    })
+  }
+
+  checkOtp(phonenum: string, otpcode: string, sid: string): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/etc/sendotp',
+      method: 'GET',
+      query: { phonenum, otpcode, sid },
+    })
+  }
+
+  deleteAccount(): Answer {
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/deactivate',
+      method: 'DELETE',
+      body: { usertoken: find('LocalStorage').accessToken },
+    })
+  }
+}
+
+/** Only the server itself says that a name or number is taken; a broken line says nothing about it. */
+export const isTaken = ({ statusCode }: ResponseEntity<unknown>): boolean => statusCode === 400
+
+function whoAsks() {
+  return {
+    username: find('ProfileController').userModel?.username ?? '',
+    token: find('LocalStorage').accessToken,
+  }
+}
+
+const atMidnight = (date: string): string => `${date}T00:00:00+00:00`
+
+function numberIn(text: string): number {
+  const number = text.trim() === '' ? NaN : Number(text)
+  if (!Number.isFinite(number)) throw new Error('Weight and height must be numbers.')
+  return number
+}
+
+/** A new account wants a decimal point, in whole numbers too. */
+const withPoint = (number: number): string =>
+  Number.isInteger(number) ? number.toFixed(1) : String(number)

@@ -1,0 +1,49 @@
+import { IonContent } from '@ionic/react'
+import { close } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { ChoiceList } from '@/ui/lists/ChoiceList'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { IconButton } from '@/ui/page/IconButton'
+import { useArgument } from '@/ui/page/PageContext'
+import styles from './CountryListPage.module.css'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** Whether the dial codes show. */
+    '/countryListPage': boolean
+  }
+}
+
+/** Ends with the chosen country. */
+export const CountryListPage = observer(function CountryListPage() {
+  const showCountryCode = useArgument<boolean>()
+  const [term, setTerm] = useState('')
+  const navigator = find('Navigator')
+  const countries = find('CountryListController').list.filter(
+    ({ country }) => !term || country?.toLowerCase().includes(term.toLowerCase()),
+  )
+  return (
+    <>
+      <CustomAppBar
+        title={showCountryCode ? t('choose_country_code') : 'Choose Country'}
+        showBack={false}
+        actions={<IconButton icon={close} label={t('close')} onClick={() => navigator.back()} />}
+      />
+      <IonContent>
+        <ChoiceList
+          choices={countries.map((country) => ({
+            value: country,
+            start: country.country,
+            end: showCountryCode ? country.phoneCode : undefined,
+          }))}
+          onSearch={setTerm}
+          onChoose={(country) => navigator.back(country)}
+        />
+        {countries.length === 0 && <p className={styles.nothing}>{t('nosearchresult')}</p>}
+      </IonContent>
+    </>
+  )
+})

@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { find, provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+import { environment } from '@/platform/environment'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { provideSignIn } from './feature'
+import { SignInController } from './SignInController'
+
+const chosen = vi.hoisted(() => ({ id: '', email: 'nora@example.com', name: 'Nora New' }))
+vi.mock('@/platform/linked-accounts/linkedAccounts', () => ({
+  chooseOutsideAccount: async () => (chosen.id ? chosen : undefined),
+}))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { showLoading() {}, stopLoading() {} } }))
+vi.mock('@/platform/environment', () => ({ environment: vi.fn<() => string>(() => '') }))
+
+let cloud: LocalCloud
+const opened: unknown[][] = []
+const saveProfile = vi.fn<ProfileController['saveProfile']>(async () => {})
+
+beforeEach(async () => {
+  opened.length = 0
+  saveProfile.mockClear()
+  ;({ cloud } = await signedInApp())
+  const navigator = {
+    open: async (...page: unknown[]) => void opened.push(page),
+    replaceAll: async (...page: unknown[]) => void opened.push(['only', ...page]),
+  }
+  provide('Navigator', () => navigator as unknown as Navigator)
+  provide('ProfileController', () => ({ saveProfile }) as unknown as ProfileController)
+  provideSignIn()
+})
+
+const newcomer = {
+  accountId: 'nora',
+  accountType: 'G',
+  name: 'Nora New',
+  email: 'nora@example.com',
+  country: '',
+  phone: '',
+}
+
+test.each<[string, string, number | undefined, unknown[][]]>([
+  ['somebody known comes in', 'anna', undefined, [['only', '/landingPage']]],
+  ['somebody new signs up', 'nora', undefined, [['/mobileAuthPage', newcomer]]],
+  ['a broken line leads nowhere', 'anna', 503, []],
+  ["leaving the other maker's page does too", '', undefined, []],
+])('with an account elsewhere, %s', async (_, id, status, pages) => {
+  chosen.id = id
+  if (status) cloud.faults.add({ on: 'rest', path: '/api/user/loginacc', do: 'refuse', status })
+  await new SignInController().loginLinkedAcc('google')
+  expect(opened).toEqual(pages)
+  expect(saveProfile).toHaveBeenCalledTimes(pages[0]?.[0] === 'only' ? 1 : 0)
+})
+
+test.each([
+  ['0151', '151'],
+  ['151 234', '151234'],
+  [' 0151', '151'],
+])('"%s" is sent as %s', async (typed, sent) => {
+  vi.mocked(environment).mockReturnValue(`${cloud.url}/outside/country`)
+  await find('CountryListController').init()
+  const body = { code: '1000', data: { token: 'one' } }
+  cloud.faults.add({ on: 'rest', path: '/api/user/login', do: 'refuse', status: 200, body })
+  const controller = new SignInController()
+  controller.phoneController.change(typed)
+  controller.passwordController.change('secret')
+  await controller.login()
+  const [call] = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/login')
+  expect(call).toMatchObject({ body: { phone: `+1${sent}` } })
+})
+
+test('Singapore comes first, and the stored list serves without a line', async () => {
+  const countries = find('CountryListController')
+  await countries.initData()
+  const { list } = countries
+  expect(list[0]?.countryShort).toBe('SG')
+  cloud.faults.add({ on: 'rest', do: 'cut' })
+  await countries.refreshList()
+  expect(countries.list).toEqual(list)
+})

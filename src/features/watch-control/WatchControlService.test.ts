@@ -1,0 +1,191 @@
+import { expect, test } from 'vitest'
+import { provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+import { timezone } from '@/core/dates/DateTimeX'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { WatchControlService, type ControlType } from './WatchControlService'
+
+const anna = 'adult-anna.berg'
+const mia = 'child-mia.berg'
+const imei = '860000000000011'
+const slot = { fromhour: 22, fromminute: 0, tohour: 6, tominute: 30, days: '0,6' }
+const zone = { ...slot, longitude: 103.8, latitude: 1.34, radius: 500, colorcode: 'ff2196f3' }
+const service = new WatchControlService()
+
+test('switching an alarm off sends nothing else, and the rest of it survives', async () => {
+  const { cloud } = await signedInApp()
+  const [alarm] = (await service.getAlarm(imei)).dataList
+  const { id, label } = alarm as { id: number; label: string }
+  expect(await service.updateAlarm({ id, imei, label, isactive: false })).toMatchObject({
+    success: true,
+  })
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
+    method: 'PUT',
+    body: { id: '1', imei, label: 'Get up', isactive: 'false' },
+    files: [],
+  })
+  expect(Object.keys(cloud.journal.entries('rest').at(-1)?.body as object)).toHaveLength(4)
+  expect((await service.getAlarm(imei)).dataList).toEqual([{ ...alarm, isactive: false }])
+})
+
+test('an alarm has a ringtone or a recording', async () => {
+  const { cloud } = await signedInApp()
+  const alarm = { imei, label: 'Tea', hour: 16, minute: 5, days: '1,3' }
+  await service.createAlarm(alarm)
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({ files: [] })
+  expect(cloud.journal.entries('rest').at(-1)?.body).toEqual({
+    ...alarm,
+    hour: '16',
+    minute: '5',
+    isactive: 'true',
+  })
+  const created = async () => (await service.getAlarm(imei)).dataList[1]!
+  expect(await created()).toMatchObject({ hour: 16, dayint: '1,3', isactive: true, ringtone: '' })
+
+  const change = { id: (await created()).id!, imei, label: 'Tea' }
+  await service.updateAlarm({ ...change, sound: new File(['moo'], 'cow.aac') })
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
+    body: { displaytitle: '' },
+    files: ['voicealarm'],
+  })
+  expect(await (await fetch((await created()).voicealarm!)).text()).toBe('moo')
+  await service.updateAlarm({ ...change, ringtone: 'apex' })
+  expect(await created()).toMatchObject({ ringtone: 'apex', voicealarm: '', hour: 16 })
+})
+
+const entry = { imei, label: 'Weekend' }
+test.each([
+  {
+    list: 'classmode',
+    create: () => service.createClassMode({ ...entry, ...slot }),
+    sent: { ...entry, ...slot, isactive: true },
+    update: (id: number) => service.updateClassMode({ ...entry, id, isactive: false }),
+    change: { isactive: false },
+    read: () => service.getClassMode(imei),
+    remove: () => service.deleteClassMode(imei, 'Weekend'),
+  },
+  {
+    list: 'tracking',
+    create: () => service.createTrackingMode({ ...entry, ...slot, interval: 15 }),
+    sent: { ...entry, ...slot, interval: 15, isactive: true },
+    update: (id: number) => service.updateTrackingMode({ ...entry, id, interval: 20 }),
+    change: { interval: 20 },
+    read: () => service.getTrackingMode(imei),
+    remove: () => service.deleteTrackingMode(imei, 'Weekend'),
+  },
+  {
+    list: 'safezone',
+    create: () => service.createSafeZone({ ...entry, ...zone }),
+    sent: { ...entry, ...zone, isactive: true },
+    update: (id: number) => service.updateSafeZone({ ...entry, ...zone, id, radius: 900 }),
+    change: { ...zone, radius: 900 },
+    read: () => service.getSafeZone(imei),
+    remove: () => service.deleteSafeZone(imei, 'Weekend'),
+  },
+])('$list: created, changed, read and deleted', async (call) => {
+  const { cloud } = await signedInApp()
+  const lastBody = () => {
+    const { langID, token, ...body } = Object(cloud.journal.entries('rest').at(-1)?.body)
+    expect({ langID, token }).toEqual({ langID: 'en', token: anna })
+    return body
+  }
+  const before = (await call.read()).dataList
+  expect(await call.create()).toMatchObject({ success: true })
+  expect(lastBody()).toEqual(call.sent)
+  expect(await call.create()).toMatchObject({ message: 'There is already an entry "Weekend"' })
+
+  const created = (await call.read()).dataList.at(-1)!
+  const { days, ...values } = call.sent
+  expect(created).toMatchObject({ ...values, dayint: days })
+  await call.update(created.id!)
+  expect(lastBody()).toEqual({ id: created.id, ...entry, ...call.change })
+  const { days: _sent, ...change } = { days: '', ...call.change }
+  expect((await call.read()).dataList.at(-1)).toEqual({ ...created, ...change })
+
+  expect(await call.remove()).toMatchObject({ success: true })
+  expect(lastBody()).toEqual(entry)
+  expect((await call.read()).dataList).toEqual(before)
+})
+
+test('the whitelist grows and shrinks', async () => {
+  await signedInApp()
+  await service.createWhiteList(imei, 'Grandma', '+15550042')
+  expect((await service.getWhiteList(imei)).dataList.at(-1)).toEqual({
+    id: 3,
+    imei,
+    label: 'Grandma',
+    phonenumber: '+15550042',
+  })
+  await service.deleteWhiteList(imei, 'Grandma')
+  expect((await service.getWhiteList(imei)).dataList).toHaveLength(2)
+})
+
+test.each<[ControlType, { unitSettingId?: number; value?: boolean }, object, object]>([
+  ['forbidShutdown', { value: true }, { forbidshutdown: true }, { forbidshutdown: true }],
+  ['dataCallOnly', { value: true }, { datacallonly: true }, { datacallonly: true }],
+  ['tiltWake', {}, { tiltwake: false }, { tilwake: false }],
+  ['watchRemoval', { value: true }, { watchremovalalert: true }, { watchremovalalert: true }],
+  ['UnitSetting', { unitSettingId: 2 }, { unitsettingid: 2 }, { unitsetting: 'Imperial' }],
+  ['updateOta', { value: false }, { needupdate: true }, { needupdate: true }],
+])('%s sends its one key', async (type, given, sent, kept) => {
+  const { cloud } = await signedInApp()
+  expect(await service.updateWatchControl(type, imei, given)).toMatchObject({ success: true })
+  expect(cloud.journal.entries('rest').at(-1)?.body).toEqual({
+    langID: 'en',
+    token: anna,
+    imei,
+    devicetype: 'WATCH',
+    ...sent,
+  })
+  expect(cloud.family.watch(imei)).toMatchObject(kept)
+})
+
+test('units, a restart and a migration', async () => {
+  const { cloud } = await signedInApp()
+  expect((await service.getUnitSetting()).dataList[0]).toEqual({
+    id: 1,
+    unitsetting: 'Metric',
+    isactive: true,
+  })
+  expect(await service.updateRestartWatch(imei)).toMatchObject({ success: true })
+  expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({
+    restartdevice: expect.stringMatching(/^\d{13}$/),
+  })
+  provide('ProfileController', () => ({ userModel: { email: 'a@b.c' } }) as ProfileController)
+  const old = { imei: '123456789012345', model: 'V5', country: 'Germany' }
+  expect(await service.migrateImei(old)).toMatchObject({ success: true })
+  expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({ ...old, email: 'a@b.c' })
+  expect(await service.migrateImei({ ...old, imei: '12' })).toMatchObject({ success: false })
+})
+
+test('the history tells where the child was, and which zones it reached or left', async () => {
+  const { cloud } = await signedInApp()
+  const { dataList: days } = await service.getChildLocationDatesHistory(mia)
+  expect(days.length).toBeGreaterThan(3)
+  const { listDate = '', locHistory } = days[1]!
+  const { dataList: way } = await service.getChildLocationHistory(mia, listDate.split('T')[0]!)
+  expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone: timezone() })
+  expect(way).toHaveLength(locHistory!)
+  expect(way[0]).toMatchObject({ imei, source: 'GPS', safezone: { id: 0 }, geolocationtags: [] })
+  const events = way.filter(({ safezone }) => safezone.id)
+  expect(
+    events.map(({ safezone, outofsafezone }) => [safezone.label, outofsafezone]).slice(0, 2),
+  ).toEqual([
+    ['Home', true],
+    ['School', false],
+  ])
+})
+
+test('a parent decides who sees where the child is', async () => {
+  await signedInApp()
+  const names = async () =>
+    (await service.getLocationSharing(mia)).dataList.map(({ userfullname }) => userfullname)
+  expect(await names()).toEqual(['Ben Berg', 'Carla Stern'])
+  await service.deleteLocationSharing('adult-carla.stern', mia)
+  expect(await names()).toEqual(['Ben Berg'])
+  await service.createLocationShare(['adult-carla.stern'], mia)
+  expect(await names()).toEqual(['Ben Berg', 'Carla Stern'])
+  expect(await service.createLocationShare(['made up'], mia)).toMatchObject({
+    message: 'Unknown member',
+  })
+})

@@ -1,0 +1,14 @@
+import { flag, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { timeSlotFields } from './timeSlotFields'
+
+const fields = {
+  ...timeSlotFields,
+  isactive: flag('isactive'),
+  /** Day numbers from 0 for Sunday, joined by commas. */
+  dayint: text('dayint'),
+}
+
+/** A time of the week in which the watch keeps quiet for school. */
+export const ClassModeModel = record('ClassModeModel', fields)
+export type ClassModeModel = RecordOf<typeof fields>

@@ -1,0 +1,16 @@
+import { flag, integer, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { timeSlotFields } from './timeSlotFields'
+
+const fields = {
+  ...timeSlotFields,
+  /** Minutes between two positions. */
+  interval: integer('interval'),
+  isactive: flag('isactive'),
+  /** Day numbers from 0 for Sunday, joined by commas. */
+  dayint: text('dayint'),
+}
+
+/** A time of the week with its own frequency of positions. */
+export const TrackingModeModel = record('TrackingModeModel', fields)
+export type TrackingModeModel = RecordOf<typeof fields>

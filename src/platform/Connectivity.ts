@@ -1,0 +1,37 @@
+import { Network } from '@capacitor/network'
+import { action, observable } from 'mobx'
+import { Latest } from '@/core/Latest'
+import { isInternetReachable } from './reachability'
+
+declare module '@/core/registry' {
+  interface Registered {
+    Connectivity: Connectivity
+  }
+}
+
+const PAUSE = 5000
+
+/** Whether the internet can be reached, for pages that say so. */
+export class Connectivity {
+  @observable accessor isInternetAvailable = true
+  private readonly checking = new Latest()
+
+  onInit(): void {
+    void Network.addListener('networkStatusChange', ({ connected }) => this.check(connected))
+    void Network.getStatus().then(({ connected }) => this.check(connected))
+  }
+
+  /** A network can be there without the internet behind it; that is asked again until it answers. */
+  private async check(isConnected: boolean): Promise<void> {
+    const isLatest = this.checking.begin()
+    const isAvailable = isConnected && (await isInternetReachable())
+    if (!isLatest()) return
+    this.keep(isAvailable)
+    if (isConnected && !isAvailable)
+      setTimeout(() => isLatest() && void this.check(isConnected), PAUSE)
+  }
+
+  @action private keep(isAvailable: boolean): void {
+    this.isInternetAvailable = isAvailable
+  }
+}

@@ -1,0 +1,139 @@
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { documentsIn } from '../documents/testing/documentsIn'
+import { setEnvironment } from '../environment'
+import { signedInApp } from '../http/testing/signedInApp'
+import { brokerAddress } from './brokerAddress'
+import { MqttUtils } from './MqttUtils'
+import { WatchPingUtils } from './WatchPingUtils'
+
+const mia = '860000000000011'
+const watch = ['prod', 'prod', 'device', mia]
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  ;({ cloud } = await signedInApp())
+  const { username, password } = cloud.broker
+  setEnvironment(
+    `MQTT_SERVER=${cloud.url.replace('http', 'ws')}/mqtt
+     BROKER_USERNAME=${username}
+     BROKER_PASSWORD=${password}`,
+  )
+  provide('Documents', () => documentsIn(cloud))
+})
+
+/** Ends with its test, or it would ping through the next one. */
+function started<T extends { onClose(): void }>(Kind: new (time?: number) => T, time?: number): T {
+  const one = new Kind(time)
+  onTestFinished(() => one.onClose())
+  return one
+}
+
+const heard = (what: string) =>
+  cloud.journal.entries('broker').filter((entry) => entry.what === what)
+
+test('a full broker address is used as it stands, a bare host means encryption', () => {
+  setEnvironment('MQTT_SERVER=mqtt://broker.example:1883')
+  expect(brokerAddress()).toBe('mqtt://broker.example:1883')
+  setEnvironment('MQTT_SERVER=broker.example\nMQTT_PORT=8443\nMQTT_PATH=/mqtt')
+  expect(brokerAddress()).toBe('wss://broker.example:8443/mqtt')
+})
+
+describe('the ping of a watch', () => {
+  // A "second" of these tests.
+  const second = 60
+
+  test.each([
+    { answerAfter: 3, status: 'good' },
+    { answerAfter: 7, status: 'weak' },
+    { answerAfter: Infinity, status: 'no_connection' },
+  ])('answered after $answerAfter seconds it is $status', async ({ answerAfter, status }) => {
+    cloud.watches.answerAfter = answerAfter * second
+    const ping = started(WatchPingUtils, second)
+    ping.pingWatches([mia, ' '])
+    await vi.waitFor(() => expect(heard('connect')).toHaveLength(1))
+
+    const before = Date.now()
+    expect(await ping.pingWatch(mia)).toBe(status)
+    expect([...ping.watchStatuses]).toEqual([[mia, status]])
+    const seconds = Math.floor((Date.now() - before) / second)
+    expect(seconds).toBeGreaterThanOrEqual(Math.min(answerAfter, 15))
+
+    expect(heard('connect')[0]?.client).toBe('mqtt_app_global_phone-of-anna')
+    const question = heard('publish')[0]!
+    const topic = `prod/brellix/${mia}/ping`
+    expect(question).toMatchObject({ topic, qos: 2, retain: false })
+    const { pingrequest } = JSON.parse(String(question.payload)) as { pingrequest: number }
+    expect(pingrequest).toBeGreaterThanOrEqual(before)
+    expect(pingrequest).toBeLessThan(before + second)
+  })
+
+  test('an answer to an older ping is none', async () => {
+    cloud.watches.answerAfter = Infinity
+    const answer = started(WatchPingUtils, 20).pingWatch(mia)
+    cloud.documents.merge(watch, { pingTimestamp: Date.now() - 1000 })
+    expect(await answer).toBe('no_connection')
+  })
+
+  test('it goes round from when the children are known until the app is left', async () => {
+    cloud.documents.merge(['prod', 'prod', 'settings', 'ping_request'], { interval: 2 })
+    const ping = started(WatchPingUtils, 20)
+    ping.pingWatches([mia])
+    ping.stopPeriodicWatchPing()
+    await new Promise((resolve) => setTimeout(resolve, 150))
+    expect(heard('publish')).toEqual([])
+
+    void ping.startPeriodicWatchPing()
+    void ping.startPeriodicWatchPing()
+    await vi.waitFor(() => expect(heard('publish').length).toBeGreaterThan(1))
+    expect(heard('connect')).toHaveLength(1)
+
+    ping.onClose()
+    await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1))
+    expect(ping.watchStatuses.size).toBe(0)
+  })
+})
+
+describe('the software update', () => {
+  test('a watch that answers within 10 milliseconds is heard', async () => {
+    cloud.watches.answerAfter = 5
+    const broker = started(MqttUtils)
+    cloud.family.watch(mia)!.battery = 80
+    expect(await broker.watchSoftwareUpdate(mia)).toBe('starting')
+    cloud.family.watch(mia)!.battery = 20
+    expect(await broker.watchSoftwareUpdate(mia)).toBe('refused')
+
+    expect(heard('connect').map(({ client }) => client)).toEqual([`mqtt_app_${mia}_phone-of-anna`])
+    expect(heard('publish')[0]).toMatchObject({
+      topic: `prod/brellix/${mia}/softwareupdate`,
+      payload: '{}',
+      qos: 2,
+    })
+    await vi.waitFor(() => expect(heard('unsubscribe')).toHaveLength(2))
+  })
+
+  test.each(['with a silent watch', 'with the broker down'])('the wait ends %s', async (how) => {
+    cloud.watches.answerAfter = Infinity
+    if (how.includes('broker')) setEnvironment('MQTT_SERVER=ws://127.0.0.1:9/mqtt')
+    const asked = Date.now()
+    expect(await started(MqttUtils, 300).watchSoftwareUpdate(mia)).toBe('silent')
+    expect(Date.now() - asked).toBeGreaterThanOrEqual(299)
+    expect(Date.now() - asked).toBeLessThan(600)
+  })
+})
+
+test('the line of an open chat comes back after the app was left, and not after its end', async () => {
+  const broker = started(MqttUtils)
+  await broker.connectMQTT(mia)
+  broker.pause()
+  await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1))
+  broker.resume()
+  await vi.waitFor(() => expect(broker.isConnected).toBe(true))
+
+  broker.disconnectMQTT()
+  broker.resume()
+  expect(broker.isConnected).toBe(false)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(heard('connect')).toHaveLength(2)
+})

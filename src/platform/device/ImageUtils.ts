@@ -1,0 +1,45 @@
+const SMALLEST = 1000
+
+export type PictureSource = 'camera' | 'gallery'
+
+/** Takes pictures and chooses them, and makes them small enough to send. */
+export const ImageUtils = {
+  /** Nothing when the user took none. */
+  async pickImage(source: PictureSource): Promise<File | undefined> {
+    const [picture] = await ImageUtils.choose(source)
+    return picture && ImageUtils.compressImage(picture)
+  },
+
+  /** The phone's own camera and gallery open for a file field too. */
+  choose(source: PictureSource, { multiple = false } = {}): Promise<File[]> {
+    return new Promise((resolve) => {
+      const field = document.createElement('input')
+      field.type = 'file'
+      field.accept = 'image/*'
+      field.multiple = multiple
+      if (source === 'camera') field.capture = 'environment'
+      field.onchange = () => resolve([...(field.files ?? [])])
+      field.oncancel = () => resolve([])
+      field.click()
+    })
+  },
+
+  /** Upright, without the notes that cameras leave in a picture, and a JPEG whatever its name says. */
+  async compressImage(picture: File, { quality = 0.6 } = {}): Promise<File> {
+    const bitmap = await createImageBitmap(picture)
+    const scale = Math.min(1, Math.max(SMALLEST / bitmap.width, SMALLEST / bitmap.height))
+    const canvas = new OffscreenCanvas(
+      Math.round(bitmap.width * scale),
+      Math.round(bitmap.height * scale),
+    )
+    const context = canvas.getContext('2d')!
+    // What was transparent would turn black.
+    context.fillStyle = '#ffffff'
+    context.fillRect(0, 0, canvas.width, canvas.height)
+    context.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
+    bitmap.close()
+    const small = await canvas.convertToBlob({ type: 'image/jpeg', quality })
+    const [ending = '.jpg'] = /\.\w+$/.exec(picture.name) ?? []
+    return new File([small], `${picture.name}_compressed${ending}`, { type: small.type })
+  },
+}

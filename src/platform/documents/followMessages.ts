@@ -1,0 +1,89 @@
+import { releaseProxy, wrap } from 'comlink'
+import {
+  collection,
+  limit,
+  onSnapshot,
+  orderBy,
+  query,
+  where,
+  type Firestore,
+  type QuerySnapshot,
+} from 'firebase/firestore'
+import type { MessageSnapshot } from '../messages/MessageSnapshot'
+import type { SnapshotReceiver } from '../messages/messageWorker'
+import { changesOf, entryOf } from './clientSnapshots'
+import type { DocumentChange, MessageSource } from './documentTypes'
+
+/** What is on the first pages comes before a history that may take seconds. */
+const FIRST = 60
+
+/** Brings every change of a chat's documents into the message store behind the port. */
+export function followMessages(
+  database: Firestore,
+  port: MessagePort,
+  { collection: [first = '', ...rest], chatId, userId, from }: MessageSource,
+  fail: (text: string) => void,
+): () => void {
+  const store = wrap<SnapshotReceiver>(port)
+  const report = (error: unknown) => fail(String(error))
+  const deliver = (
+    changes: DocumentChange[],
+    snapshot: Pick<MessageSnapshot, 'from' | 'isFromServer' | 'present'>,
+  ) => {
+    const told = changes.map(({ id, ...change }) => ({ docId: id, ...change }))
+    store.applySnapshot({ chatId, userId, changes: told, ...snapshot }).catch(report)
+  }
+
+  const messages = collection(database, first, ...rest)
+  const newestFirst = query(messages, where('timestamp', '>=', from), orderBy('timestamp', 'desc'))
+
+  const stopFirst = onSnapshot(
+    query(newestFirst, limit(FIRST)),
+    { includeMetadataChanges: true },
+    (snapshot) => {
+      if (snapshot.metadata.fromCache) return
+      stopFirst()
+      const oldest = snapshot.size < FIRST ? undefined : snapshot.docs.at(-1)?.get('timestamp')
+      const covered = typeof oldest === 'number' ? oldest + 1 : from
+      const all = snapshot.docs.map((one) => ({ kind: 'added' as const, ...entryOf(one) }))
+      deliver(all, { from: covered, isFromServer: true, present: presentIn(snapshot) })
+    },
+    report,
+  )
+
+  let isInStep = false
+  /** Documents that were told without the server's word, for which the store waits. */
+  const uncertain = new Set<string>()
+  const stopAll = onSnapshot(
+    newestFirst,
+    { includeMetadataChanges: true },
+    (snapshot) => {
+      const isFromServer = !snapshot.metadata.fromCache
+      const present = isFromServer && !isInStep ? presentIn(snapshot) : undefined
+      isInStep = isFromServer
+      const changes = changesOf(snapshot)
+      for (const { id } of changes) {
+        if (isFromServer) uncertain.delete(id)
+        else uncertain.add(id)
+      }
+      if (isFromServer && uncertain.size > 0) {
+        const confirmed = snapshot.docs.filter(({ id }) => uncertain.has(id)).map(entryOf)
+        changes.push(...confirmed.map((entry) => ({ kind: 'modified' as const, ...entry })))
+        uncertain.clear()
+      }
+      if (changes.length > 0 || present) deliver(changes, { from, isFromServer, present })
+    },
+    report,
+  )
+
+  return () => {
+    stopFirst()
+    stopAll()
+    store[releaseProxy]()
+  }
+}
+
+function presentIn({ docs }: QuerySnapshot): { ids: string[]; pendingIds: string[] } {
+  const pending = docs.filter((document) => document.metadata.hasPendingWrites)
+  return { ids: docs.map(({ id }) => id), pendingIds: pending.map(({ id }) => id) }
+}

@@ -1,0 +1,19 @@
+import { FirebaseAuthentication } from '@capacitor-firebase/authentication'
+import type { ChooseAccount } from './OutsideAccount'
+
+/** The makers' own apps on the phone know their user. */
+export const choose: ChooseAccount = async (maker) => {
+  const { user } =
+    maker === 'google'
+      ? await FirebaseAuthentication.signInWithGoogle({ scopes: ['email'] })
+      : await FirebaseAuthentication.signInWithFacebook({ scopes: ['email', 'public_profile'] })
+  await FirebaseAuthentication.signOut()
+  const account = user?.providerData.find(({ providerId }) => providerId === `${maker}.com`)
+  return (
+    account && {
+      id: account.uid,
+      email: account.email ?? '',
+      name: account.displayName ?? '',
+    }
+  )
+}

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { CustomCacheManager } from './CustomCacheManager'
+
+const ADDRESS = 'https://pictures.test/mia.png'
+const BOUNDS = { width: 240, height: 240 }
+const DAY = 24 * 60 * 60 * 1000
+
+async function draw(width: number, height: number): Promise<Blob> {
+  const canvas = new OffscreenCanvas(width, height)
+  canvas.getContext('2d')!.fillRect(0, 0, width, height)
+  return canvas.convertToBlob({ type: 'image/png' })
+}
+
+async function widthOf(address: string): Promise<number> {
+  const picture = new Image()
+  picture.src = address
+  await picture.decode()
+  return picture.naturalWidth
+}
+
+let picture: Blob
+const server = vi.fn<typeof fetch>(async () => new Response(picture))
+
+beforeEach(async () => {
+  vi.stubGlobal('fetch', server)
+  server.mockClear()
+  await new CustomCacheManager().clear()
+  picture = await draw(100, 100)
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+/** What a new start of the app finds on the phone. */
+const restarted = () => new CustomCacheManager()
+
+test('a picture is loaded once, also when many ask at once and after a restart', async () => {
+  const cache = new CustomCacheManager()
+  const addresses = await Promise.all([1, 2, 3].map(() => cache.load(ADDRESS, BOUNDS)))
+  expect(new Set(addresses).size).toBe(1)
+  expect(cache.peek(ADDRESS, BOUNDS)).toBe(addresses[0])
+  await expect.poll(isStored).toBe(true)
+
+  expect(await widthOf(await restarted().load(ADDRESS, BOUNDS))).toBe(100)
+  expect(server).toHaveBeenCalledTimes(1)
+})
+
+test('after a day the old picture is shown while the new one loads', async () => {
+  await new CustomCacheManager().load(ADDRESS, BOUNDS)
+  await expect.poll(isStored).toBe(true)
+  picture = await draw(120, 120)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY + 1000 })
+
+  const cache = restarted()
+  expect(await widthOf(await cache.load(ADDRESS, BOUNDS))).toBe(100)
+  await expect.poll(async () => widthOf(await cache.load(ADDRESS, BOUNDS))).toBe(120)
+  expect(server).toHaveBeenCalledTimes(2)
+})
+
+test('a large picture is stored no larger than it is needed', async () => {
+  picture = await draw(2000, 1000)
+  expect(await widthOf(await new CustomCacheManager().load(ADDRESS, BOUNDS))).toBe(240)
+})
+
+test('a refused picture is an error and is asked for again', async () => {
+  server.mockResolvedValueOnce(new Response(null, { status: 404 }))
+  const cache = new CustomCacheManager()
+  await expect(cache.load(ADDRESS, BOUNDS)).rejects.toThrow('404')
+  expect(await widthOf(await cache.load(ADDRESS, BOUNDS))).toBe(100)
+})
+
+test('a picture that scripts may not read is drawn from its own address', async () => {
+  server.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  expect(await new CustomCacheManager().load(ADDRESS, BOUNDS)).toBe(ADDRESS)
+})
+
+async function isStored(): Promise<boolean> {
+  const cache = await caches.open('CachedNetworkImageCacheKey')
+  return (await cache.keys()).length > 0
+}

@@ -1,0 +1,127 @@
+import { accountScope } from '@/core/accountScope'
+import { reportError } from '@/core/reportError'
+import { fitInto, type Bounds } from './fitInto'
+
+const NAME = 'CachedNetworkImageCacheKey'
+const STALE_AFTER = 24 * 60 * 60 * 1000
+const MOST_FILES = 100_000
+const MOST_IN_MEMORY = 300
+const FETCHED_AT = 'x-fetched-at'
+
+interface Kept {
+  address: string
+  fetchedAt: number
+}
+
+/**
+ * The pictures that came over the network. Each is loaded once a day at most and stays on the phone;
+ * an old one is shown while a new one is on its way.
+ */
+export class CustomCacheManager {
+  static readonly instance = new CustomCacheManager()
+
+  /** Addresses of pictures in memory, the one that was shown last at the end. */
+  private readonly kept = new Map<string, Kept>()
+  private readonly running = new Map<string, Promise<string>>()
+  private hasTidied = false
+
+  constructor() {
+    accountScope.whenClosing(() => this.clear())
+  }
+
+  /** The address under which a picture can be drawn at once, if there is one. */
+  peek(address: string, bounds: Bounds): string | undefined {
+    return this.kept.get(keyOf(address, bounds))?.address
+  }
+
+  /** The address under which a picture can be drawn. */
+  load(address: string, bounds: Bounds): Promise<string> {
+    const key = keyOf(address, bounds)
+    const kept = this.kept.get(key)
+    if (!kept) return this.once(`find ${key}`, () => this.find(key, address, bounds))
+    this.keep(key, kept)
+    if (!isFresh(kept.fetchedAt)) this.refresh(key, address, bounds)
+    return Promise.resolve(kept.address)
+  }
+
+  async clear(): Promise<void> {
+    for (const { address } of this.kept.values()) URL.revokeObjectURL(address)
+    this.kept.clear()
+    if ('caches' in globalThis) await caches.delete(NAME)
+  }
+
+  private async find(key: string, address: string, bounds: Bounds): Promise<string> {
+    const stored = await readStored(key)
+    if (!stored) return this.fetch(key, address, bounds)
+    const fetchedAt = Number(stored.headers.get(FETCHED_AT))
+    const shown = URL.createObjectURL(await stored.blob())
+    if (!isFresh(fetchedAt)) this.refresh(key, address, bounds)
+    return this.keep(key, { address: shown, fetchedAt })
+  }
+
+  /** What comes now is shown the next time. */
+  private refresh(key: string, address: string, bounds: Bounds): void {
+    this.once(`refresh ${key}`, () => this.fetch(key, address, bounds)).catch(() => {})
+  }
+
+  /** Several questions at once are one. */
+  private once(task: string, run: () => Promise<string>): Promise<string> {
+    const running = this.running.get(task) ?? run().finally(() => this.running.delete(task))
+    this.running.set(task, running)
+    return running
+  }
+
+  private async fetch(key: string, address: string, bounds: Bounds): Promise<string> {
+    const response = await fetch(address).catch(() => undefined)
+    // A server that lets no script read its pictures may still let them be drawn.
+    if (!response) return address
+    if (!response.ok) throw new Error(`The picture answers with ${response.status}.`)
+    const picture = await fitInto(await response.blob(), bounds)
+    void this.store(key, picture).catch((error: unknown) =>
+      reportError('CustomCacheManager.store', error),
+    )
+    return this.keep(key, { address: URL.createObjectURL(picture), fetchedAt: Date.now() })
+  }
+
+  private keep(key: string, kept: Kept): string {
+    const before = this.kept.get(key)
+    if (before && before.address !== kept.address) URL.revokeObjectURL(before.address)
+    this.kept.delete(key)
+    this.kept.set(key, kept)
+    if (this.kept.size > MOST_IN_MEMORY) this.forgetOldest()
+    return kept.address
+  }
+
+  private forgetOldest(): void {
+    const [key, { address }] = this.kept.entries().next().value!
+    this.kept.delete(key)
+    URL.revokeObjectURL(address)
+  }
+
+  private async store(key: string, picture: Blob): Promise<void> {
+    if (!('caches' in globalThis)) return
+    const cache = await caches.open(NAME)
+    const headers = { 'content-type': picture.type, [FETCHED_AT]: String(Date.now()) }
+    await cache.put(key, new Response(picture, { headers }))
+    if (this.hasTidied) return
+    this.hasTidied = true
+    // The cache lists its files from the oldest on.
+    const files = await cache.keys()
+    const tooMany = files.slice(0, Math.max(0, files.length - MOST_FILES))
+    await Promise.all(tooMany.map((file) => cache.delete(file)))
+  }
+}
+
+/** The cache wants web addresses as keys; one picture is stored once for each size. */
+function keyOf(address: string, { width, height }: Bounds): string {
+  const key = new URL(address, document.baseURI)
+  key.searchParams.set('stored-size', `${width}x${height}`)
+  return key.href
+}
+
+async function readStored(key: string): Promise<Response | undefined> {
+  if (!('caches' in globalThis)) return undefined
+  return caches.match(key, { cacheName: NAME }).catch(() => undefined)
+}
+
+const isFresh = (fetchedAt: number) => Date.now() - fetchedAt < STALE_AFTER

@@ -1,0 +1,52 @@
+import { FirebaseMessaging } from '@capacitor-firebase/messaging'
+import { LocalNotifications } from '@capacitor/local-notifications'
+import { reportError } from '@/core/reportError'
+import { sendToNotificationPort } from './notificationPort'
+import type { LocalNotification, Push, PushListener } from './Push'
+import { readFirebaseMessage, type PushData } from './PushMessage'
+
+const channel = {
+  id: 'high_importance_channel',
+  name: 'High Importance Notifications',
+  description: 'This channel is used for important notifications.',
+  importance: 4,
+} as const
+
+/** The push service of the phone. */
+export class PhonePush implements Push {
+  async start(listener: PushListener): Promise<void> {
+    // The plug-ins keep the tap that launched the app until somebody listens.
+    await Promise.all([
+      LocalNotifications.createChannel(channel),
+      LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) =>
+        listener.onOpened((notification.extra ?? {}) as PushData),
+      ),
+      FirebaseMessaging.addListener('notificationActionPerformed', ({ notification }) =>
+        listener.onOpened(readFirebaseMessage(notification).data ?? {}),
+      ),
+      FirebaseMessaging.addListener('tokenReceived', ({ token }) => listener.onToken(token)),
+      FirebaseMessaging.addListener('notificationReceived', ({ notification }) => {
+        const { data, title, body } = notification
+        const message = readFirebaseMessage({ data, notification: { title, body } })
+        if (document.hidden) sendToNotificationPort(message)
+        else listener.onMessage(message)
+      }),
+    ])
+    await FirebaseMessaging.requestPermissions()
+    const { token } = await FirebaseMessaging.getToken()
+    if (token) listener.onToken(token)
+    else reportError('FcmUtils', new Error('Firebase Messaging token is empty'))
+  }
+
+  async show({ id, title = '', body = '', data }: LocalNotification): Promise<void> {
+    const smallIcon = 'ic_notification'
+    const notification = { id, title, body, largeBody: body, smallIcon, extra: data }
+    await LocalNotifications.schedule({
+      notifications: [{ ...notification, channelId: channel.id }],
+    })
+  }
+
+  async cancel(ids: readonly number[]): Promise<void> {
+    await LocalNotifications.removeDeliveredNotificationsById({ ids: [...ids] })
+  }
+}

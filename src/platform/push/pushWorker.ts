@@ -1,0 +1,62 @@
+/**
+ * The app's service worker. It shows what comes while the app is in the background or closed, tells
+ * the open app, and leads back into it when a notification is tapped.
+ */
+import { launchAddress } from './launchNotification'
+import { sendToNotificationPort } from './notificationPort'
+import { drawNotificationId } from './Push'
+import { readPushMessage, type PushData } from './PushMessage'
+
+interface LastingEvent extends Event {
+  waitUntil(work: Promise<unknown>): void
+}
+
+interface Page {
+  focus(): Promise<unknown>
+  postMessage(message: unknown): void
+}
+
+/** What is used here of a service worker's surroundings, for which the page's types have no names. */
+interface ServiceWorkerScope {
+  registration: ServiceWorkerRegistration
+  clients: {
+    matchAll(options: { type: 'window'; includeUncontrolled: boolean }): Promise<Page[]>
+    openWindow(address: string): Promise<unknown>
+  }
+  addEventListener(
+    name: 'push',
+    hear: (event: LastingEvent & { data: { json(): unknown } | null }) => void,
+  ): void
+  addEventListener(name: 'message', hear: (event: LastingEvent & { data: unknown }) => void): void
+  addEventListener(
+    name: 'notificationclick',
+    hear: (event: LastingEvent & { notification: Notification }) => void,
+  ): void
+}
+
+const scope = globalThis as unknown as ServiceWorkerScope
+
+scope.addEventListener('push', (event) => event.waitUntil(receive(event.data?.json())))
+// From the app itself, which has a line of its own while it is open.
+scope.addEventListener('message', (event) => event.waitUntil(receive(event.data)))
+scope.addEventListener('notificationclick', (event) => event.waitUntil(lead(event.notification)))
+
+async function receive(json: unknown): Promise<void> {
+  const message = readPushMessage(json)
+  const id = drawNotificationId()
+  sendToNotificationPort({ ...message, id })
+  if (!message.notification) return
+  const { title = '', body } = message.notification
+  const { data = {} } = message
+  await scope.registration.showNotification(title, { body, data, tag: String(id) })
+}
+
+async function lead(notification: Notification): Promise<void> {
+  notification.close()
+  const data = notification.data as PushData
+  const [page] = await scope.clients.matchAll({ type: 'window', includeUncontrolled: true })
+  if (page) {
+    page.postMessage({ opened: data })
+    await page.focus()
+  } else await scope.clients.openWindow(launchAddress(data))
+}

@@ -1,0 +1,10 @@
+import { Network } from '@capacitor/network'
+
+export type NetworkType = 'wifi' | 'mobile' | 'none' | 'unknown'
+
+/** Not every browser tells, and nothing fails for it. */
+export async function getNetworkType(): Promise<NetworkType> {
+  const { connectionType } = await Network.getStatus().catch(() => ({ connectionType: 'unknown' }))
+  if (connectionType === 'cellular') return 'mobile'
+  return connectionType as NetworkType
+}

@@ -1,0 +1,30 @@
+import { reaction } from 'mobx'
+import { find, provide } from '@/core/registry'
+import { reportErrorsTo } from '@/core/reportError'
+import { AnalyticsObserver } from './AnalyticsObserver'
+import { CrashlyticsUtil } from './CrashlyticsUtil'
+import { RemoteConfig } from './RemoteConfig'
+
+/** From here on the app tells of its errors and pages, and hears what is switched on. */
+export function startTelemetry(): void {
+  const crashes = CrashlyticsUtil.instance
+  reportErrorsTo((module, error) => crashes.sendReport(error, { module }))
+  const report = (error: unknown) => {
+    if (!isLineTrouble(error)) crashes.sendReport(error)
+  }
+  window.addEventListener('error', ({ error }) => report(error))
+  window.addEventListener('unhandledrejection', ({ reason }) => report(reason))
+
+  reaction(
+    () => find('Navigator').current,
+    (route) => AnalyticsObserver.callback(route),
+  )
+
+  provide('RemoteConfig', () => new RemoteConfig())
+  void find('RemoteConfig').fetchAndActivate()
+}
+
+/** Lines break all the time; that is no fault of the app. */
+function isLineTrouble(error: unknown): boolean {
+  return error instanceof TypeError && /fetch|network/i.test(error.message)
+}
