@@ -5,6 +5,8 @@ import { environmentAsset } from './scripts/environmentAsset.ts'
 import { translationAsset } from './scripts/translationAsset.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
+/** A camera that shows a clock and a microphone that beeps, allowed without a question. */
+const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
 export default defineConfig({
   plugins: [environmentAsset(), translationAsset()],
@@ -65,7 +67,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: chromium } }),
+            provider: playwright({ launchOptions: { executablePath: chromium, args: fakeMedia } }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },
         },

@@ -1,4 +1,4 @@
-import { useEffect, useState, type CSSProperties } from 'react'
+import { useCallback, type CSSProperties } from 'react'
 
 interface Props {
   file: Blob
@@ -8,11 +8,12 @@ interface Props {
 
 /** Draws a picture that lies on the phone. */
 export function LoadFileImage({ file, label, style }: Props) {
-  const [address, setAddress] = useState<string>()
-  useEffect(() => {
-    const next = URL.createObjectURL(file)
-    setAddress(next)
-    return () => URL.revokeObjectURL(next)
-  }, [file])
-  return <img src={address} alt={label ?? ''} draggable={false} style={style} />
+  const draw = useCallback(
+    (image: HTMLImageElement) => {
+      image.src = URL.createObjectURL(file)
+      return () => URL.revokeObjectURL(image.src)
+    },
+    [file],
+  )
+  return <img ref={draw} alt={label ?? ''} draggable={false} style={style} />
 }

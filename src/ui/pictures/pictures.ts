@@ -39,6 +39,7 @@ import {
   personCircleOutline,
   phonePortraitOutline,
   qrCodeOutline,
+  removeCircle,
   scanOutline,
   search,
   settings,
@@ -116,6 +117,7 @@ const icons = {
   'unpin-chat': pushpinOff,
   'mute-chat-solid': notificationsOff,
   'bin-solid': trash,
+  'leave-group': removeCircle,
   'chat-short': chatbubbles,
   'quiro-solid': smilingWatchSolid,
 
@@ -152,6 +154,7 @@ export const drawings = [
   'no-connection',
   'crying-kid',
   'empty-alarm',
+  'empty-chats',
   'empty-class-mode',
   'empty-safe-zone',
   'empty-subscription',

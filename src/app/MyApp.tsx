@@ -1,0 +1,54 @@
+import { IonApp, IonNav, setupIonicReact } from '@ionic/react'
+import { wifi } from 'ionicons/icons'
+import { reaction } from 'mobx'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { find } from '@/core/registry'
+import { t, translations } from '@/core/texts/translations'
+import { Dialogs } from '@/ui/dialogs/Dialogs'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
+import type { RouteName } from './routes'
+
+setupIonicReact({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: true })
+
+function initialRoute(): RouteName {
+  return find('LocalStorage').isSignedIn ? '/landingPage' : '/chooseLanguagePage'
+}
+
+/** The root of everything on screen: the open pages, and the dialogs above them. */
+export const MyApp = observer(function MyApp() {
+  const { language } = translations
+  useEffect(() => {
+    document.documentElement.lang = language
+    document.documentElement.dir = language === 'he' ? 'rtl' : 'ltr'
+  }, [language])
+
+  useEffect(followPhone, [])
+
+  const nav = useRef<HTMLIonNavElement>(null)
+  useEffect(() => {
+    const navigator = find('Navigator')
+    navigator.attach(nav.current!)
+    void navigator.replaceAll(initialRoute())
+  }, [])
+
+  return (
+    <IonApp>
+      <IonNav ref={nav} />
+      <Dialogs />
+    </IonApp>
+  )
+})
+
+/** What happens to the phone as long as the app runs: its line comes back, its language changes. */
+function followPhone(): void {
+  addEventListener('languagechange', () =>
+    translations.setLanguage(new Intl.Locale(navigator.language).language),
+  )
+  reaction(
+    () => find('Connectivity').isInternetAvailable,
+    (isBack) => isBack && ToastUtils.showToastSuccess(t('internet_restored'), { icon: wifi }),
+  )
+  closeKeyboardOnTapOutside()
+}

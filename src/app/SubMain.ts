@@ -1,0 +1,87 @@
+import { find, provide } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { provideAccount } from '@/features/account/feature'
+import { provideLanguage } from '@/features/language/feature'
+import { provideSettings } from '@/features/settings/feature'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { DeviceDetails } from '@/platform/device/DeviceDetails'
+import { PackageDetails } from '@/platform/device/PackageDetails'
+import { Connectivity } from '@/platform/Connectivity'
+import { Documents } from '@/platform/documents/Documents'
+import { ServerRepository } from '@/platform/http/ServerRepository'
+import { ConsoleOutput } from '@/platform/log/ConsoleOutput'
+import { Logger } from '@/platform/log/Logger'
+import { LogToFile } from '@/platform/log/LogToFile'
+import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
+import { LocalStorage } from '@/platform/settings/LocalStorage'
+import { startTelemetry } from '@/platform/telemetry/startTelemetry'
+import { showPermissionDeniedDialog } from '@/ui/dialogs/PermissionDeniedDialog'
+import { AppConfig } from './AppConfig'
+import { Navigator } from './Navigator'
+
+/**
+ * Brings up what every page needs, in this order: settings and device before all that reads them,
+ * the profile and the texts before what shows them. What only a signed-in user needs comes with the
+ * landing page.
+ */
+export const SubMain = {
+  async initServices(): Promise<void> {
+    const start = performance.now()
+    provide('Documents', () => new Documents(AppConfig.cloudProject))
+    provide('PermissionHelper', () => new PermissionHelper(explainRefusal))
+    void find('PermissionHelper').permissionStatusSync()
+
+    const [storage, device] = await Promise.all([
+      LocalStorage.init(),
+      DeviceDetails.init(),
+      lockToPortrait(),
+    ])
+    provide('LocalStorage', () => storage)
+    provide('DeviceDetails', () => device)
+
+    provide('LogToFile', () => new LogToFile())
+    provide('Logger', () => new Logger(ConsoleOutput))
+    provide('Connectivity', () => new Connectivity())
+    provide('Navigator', () => new Navigator())
+    startTelemetry()
+    provide('ServerRepository', () => new ServerRepository(AppConfig.baseUrl))
+    provide('PackageDetails', () => new PackageDetails())
+
+    provideSettings()
+    provideAccount()
+    provideSignIn()
+    provideLanguage()
+    find('ProfileController')
+    await find('LanguageController').init()
+    find('LanguagesController')
+
+    const countries = find('CountryListController').init()
+    // The sign-in pages need the list; a signed-in user doesn't.
+    if (!storage.isSignedIn) await countries
+    void startPush()
+
+    find('Logger').log('info', `Submain elapsed time: ${Math.round(performance.now() - start)}ms`)
+  },
+}
+
+/** Push messages can wait for the first page; it can't wait for them. */
+async function startPush(): Promise<void> {
+  const { providePush } = await import('./notifications/providePush')
+  providePush()
+  await find('FcmUtils').init()
+}
+
+function explainRefusal(reason: Parameters<typeof t>[0]): Promise<boolean> {
+  return showPermissionDeniedDialog({
+    title: t('permission_denied'),
+    description: t(reason),
+    positive: t('open_settings'),
+    negative: t('dismiss'),
+  })
+}
+
+async function lockToPortrait(): Promise<void> {
+  const orientation = screen.orientation as ScreenOrientation & { lock?(to: string): Promise<void> }
+  // Only phones turn, and only they can be told not to.
+  await orientation.lock?.('portrait').catch(() => {})
+}

@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react'
+import type { TextKey } from '@/core/texts/TextKey'
+import { t } from '@/core/texts/translations'
+import { Picture } from '@/ui/pictures/Picture'
+import styles from './TabBar.module.css'
+
+export interface Tab {
+  icon: 'home' | 'chat' | 'bell' | 'settings'
+  /** Read out by screen readers; the bar shows icons only. */
+  label: TextKey
+  mark?: ReactNode
+  onDoubleTap?: () => void
+}
+
+interface Props {
+  tabs: Tab[]
+  current: number
+  onOpen: (index: number) => void
+}
+
+export function TabBar({ tabs, current, onOpen }: Props) {
+  return (
+    <nav className={styles.bar} role="tablist">
+      {tabs.map(({ icon, label, mark, onDoubleTap }, index) => (
+        <button
+          key={icon}
+          role="tab"
+          aria-selected={index === current}
+          aria-label={t(label)}
+          onClick={() => onOpen(index)}
+          onDoubleClick={onDoubleTap}
+        >
+          <Picture name={`${icon}-${index === current ? 'solid' : 'line'}`} size={28} />
+          {mark}
+        </button>
+      ))}
+    </nav>
+  )
+}
+
+/** Something waits behind this tab. */
+export const RedDot = () => <span className={styles.dot} />
+
+/** How many wait behind this tab. */
+export const CountBadge = ({ count }: { count: number }) => (
+  <span className={styles.count}>{count > 99 ? '99+' : count}</span>
+)

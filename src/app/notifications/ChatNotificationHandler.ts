@@ -1,0 +1,68 @@
+import { find } from '@/core/registry'
+import { ContactService } from '@/features/contacts/ContactService'
+import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
+import { Relatives } from '@/features/contacts/records/Relatives'
+import type { ChatData } from '@/features/notifications/records/NotificationListItem'
+import { showPage } from './showPage'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/GroupChatMainPage': { groupId: string; joinedOn: number }
+    '/strangerContactProfilePage': {
+      status: 'stranger' | 'request_sent' | 'request_received'
+      relative?: Relatives
+      pendingRequest?: PendingRelativesModel
+    }
+  }
+}
+
+const root = ['prod', 'prod']
+
+/** Opens the chat that a notification tells of. */
+export const ChatNotificationHandler = {
+  async processChatNotification({ isGroup, groupId, peerId }: ChatData): Promise<void> {
+    if (isGroup) await ChatNotificationHandler.openGroupChat(groupId)
+    else await ChatNotificationHandler.openPrivateChat(peerId)
+  },
+
+  /** `peer` is the id of the member's own document. */
+  async openPrivateChat(peer?: string): Promise<void> {
+    if (!peer) return
+    const { data } = await find('Documents').read([...root, 'users', peer])
+    if (data)
+      await showPage('/ChatPage', { peerNumber: (data.phone as string | undefined) ?? peer })
+  },
+
+  async openGroupChat(groupId?: string): Promise<void> {
+    if (!groupId) return
+    const { data } = await find('Documents').read([...root, 'groups', groupId])
+    if (!data) return
+    const joinedOn = data[`${find('ProfileController').fireStoreUserNo}-joinedOn`]
+    await showPage('/GroupChatMainPage', { groupId, joinedOn: Number(joinedOn ?? 0) })
+  },
+
+  /** The first words of somebody who isn't a contact yet lead to that person's profile. */
+  async processPreChatNotification(peerPhone?: string): Promise<void> {
+    const service = new ContactService()
+    const [own, pending] = await Promise.all([
+      service.getRelatives(),
+      service.getPendingRelatives(),
+    ])
+    const sent = own.data?.relatives?.find(
+      ({ status, phone }) => status === 'ADD' && phone === peerPhone,
+    )
+    const received = pending.dataList.find(({ requestor }) => requestor?.phone === peerPhone)
+    if (!sent && !received) return
+    await showPage('/strangerContactProfilePage', {
+      status: received ? 'request_received' : 'request_sent',
+      relative: sent ?? (await loadContactDetail(received?.requestor)),
+      pendingRequest: received,
+    })
+  },
+}
+
+async function loadContactDetail({ avatar = '', token = '' } = {}): Promise<Relatives> {
+  const { data } = await new ContactService().getRelatives(token)
+  const { relatives: _, ...person } = data ?? {}
+  return { ...Relatives.create(), ...person, token, avatar }
+}

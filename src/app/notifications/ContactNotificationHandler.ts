@@ -1,0 +1,59 @@
+import { find, findIfPresent } from '@/core/registry'
+import type { Childtransfer } from '@/features/children/records/Childtransfer'
+import { ContactService } from '@/features/contacts/ContactService'
+import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
+import type { NotificationListItem } from '@/features/notifications/records/NotificationListItem'
+import { showPage } from './showPage'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/acceptRequestPage': { fromRoute: string; pendingRelativesModel: PendingRelativesModel }
+    '/childContactPage': { token: string; username: string }
+    '/acceptChildTransferPage': {
+      requestorName?: string
+      requestorToken?: string
+      requestorPhone?: string
+      requestorAvatar?: string
+      childAvatar?: string
+      childPhone?: string
+      childToken?: string
+    }
+  }
+}
+
+/** Opens what a notification about relations asks the user to answer. */
+export const ContactNotificationHandler = {
+  async addFriend({ message, addrel }: NotificationListItem): Promise<void> {
+    if (message === undefined || message.includes('nuclear')) return
+    const { requestee, requestor } = addrel ?? {}
+
+    const { dataList: requests } = await new ContactService().getPendingRelatives()
+    const request = requests.find(
+      (one) => one.requestee?.name === requestee?.name && one.requestor?.name === requestor?.name,
+    )
+    if (request) {
+      const fromRoute = '/notificationsPage'
+      await showPage('/acceptRequestPage', { fromRoute, pendingRelativesModel: request })
+      return
+    }
+
+    // Perhaps one of the user's children was asked.
+    const child =
+      requestee?.token && findIfPresent('ChildListController')?.childItem(requestee.token)
+    if (child && child.token)
+      await showPage('/childContactPage', { token: child.token, username: child.username ?? '' })
+    else await find('Navigator').open('/contactListPage')
+  },
+
+  async childTransfer({ child, requestor }: Childtransfer): Promise<void> {
+    await showPage('/acceptChildTransferPage', {
+      requestorName: requestor?.name,
+      requestorToken: requestor?.token,
+      requestorPhone: requestor?.phone,
+      requestorAvatar: requestor?.avatar,
+      childAvatar: child?.avatar,
+      childPhone: child?.phone,
+      childToken: child?.token,
+    })
+  },
+}

@@ -1,0 +1,44 @@
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { accountBox, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { drawNotificationId } from '@/platform/push/Push'
+import type { PushData, PushMessage } from '@/platform/push/PushMessage'
+
+declare module '@/core/registry' {
+  interface Registered {
+    MessageNotifications: MessageNotifications
+  }
+}
+
+/** The ids of the notifications that stand on the phone, by the chat that they tell of. */
+const messageNotificationList = accountBox<number[]>('messageNotificationList')
+
+/** The notifications that the app itself shows. Opening a chat clears those of its messages. */
+export class MessageNotifications {
+  async show({ data = {}, notification }: PushMessage): Promise<void> {
+    const text = notification ?? { title: t('new_message') }
+    const id = drawNotificationId()
+    await this.insertMessageNotification(data, id)
+    await find('Push').show({ id, ...text, data })
+  }
+
+  async insertMessageNotification(data: PushData, id: number): Promise<void> {
+    const chat = chatOf(data)
+    if (!chat) return
+    const box = await HiveHelper.instance.getBox(messageNotificationList)
+    await box.put(chat, [...(box.get(chat) ?? []), id])
+  }
+
+  async clearLocalNotification(chat: string): Promise<void> {
+    const box = await HiveHelper.instance.getBox(messageNotificationList)
+    const ids = box.get(chat)
+    if (!ids) return
+    await box.delete(chat)
+    await find('Push').cancel(ids)
+  }
+}
+
+/** The group or the member whose chat a push message tells of. */
+export function chatOf({ groupid, peerid }: PushData): string | undefined {
+  return groupid ?? peerid
+}

@@ -1,0 +1,31 @@
+import { find, findIfPresent } from '@/core/registry'
+import type { PushData } from '@/platform/push/PushMessage'
+
+/** What the server can tell the app to do, by the "key" of a push message. */
+const actions: Record<string, () => unknown> = {
+  REFRESH_CONTACT_LIST: refreshContacts,
+  REFRESH_CHILD_LIST: () => findIfPresent('ChildListController')?.reload(),
+  REFRESH_GLYFIE: () => findIfPresent('GeneralController')?.forceRefreshAnimatedEmoji(),
+  FORCE_LOGOUT: () => find('ProfileController').showForceLogoutDialog(),
+}
+
+/** Messages that only say what has changed; nobody is to see them. */
+const silent = ['REFRESH_CONTACT_LIST', 'REFRESH_CHILD_LIST', 'REFRESH_GLYFIE']
+
+/** Brings up to date what a push message has made old. */
+export async function handlePushActions({ key = '', type, click_action }: PushData): Promise<void> {
+  if (!find('LocalStorage').isSignedIn) return
+  await Promise.all([
+    actions[key]?.(),
+    type === 'Add Friend Notif' && refreshContacts(),
+    click_action === undefined && findIfPresent('NotificationController')?.refreshList(),
+  ])
+}
+
+export function isSilent({ key = '' }: PushData): boolean {
+  return silent.includes(key)
+}
+
+function refreshContacts(): unknown {
+  return findIfPresent('ContactListController')?.initData({ forceRefresh: true })
+}

@@ -1,0 +1,180 @@
+import { action, observableRef } from 'mobx'
+import { beforeEach, describe, expect, test, vi, type Mock } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { translations } from '@/core/texts/translations'
+import type { ProfileController } from '@/features/account/ProfileController'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { sendToNotificationPort } from '@/platform/push/notificationPort'
+import type { LocalNotification, Push } from '@/platform/push/Push'
+import { readPushMessage } from '@/platform/push/PushMessage'
+import type { Navigator } from '../Navigator'
+import { FcmUtils } from './FcmUtils'
+import { MessageNotifications } from './MessageNotifications'
+import { NotificationWrapper } from './NotificationWrapper'
+
+const me = '+15550001'
+const ben = '+15550002'
+const words = `don't say "Logout Key"`
+
+/** Which pages the app was asked for, and the one on top. */
+class Screen {
+  @observableRef accessor current: string | undefined
+  argument: unknown
+  readonly asked: [string, unknown][] = []
+
+  open = async (name: string, argument?: unknown) => this.show(name, argument)
+  replace = async (name: string, argument?: unknown) => this.show(`instead: ${name}`, argument)
+
+  @action show(name: string, argument?: unknown) {
+    this.asked.push([name, argument])
+    this.current = name.replace('instead: ', '')
+    this.argument = argument
+  }
+}
+
+let screen: Screen
+let shown: LocalNotification[]
+let logout: Mock<() => Promise<void>>
+let loginChild: Mock<(key: string) => Promise<void>>
+const texts = () => shown.map(({ title, body }) => [title, body])
+
+beforeEach(async () => {
+  const { cloud } = await signedInApp()
+  screen = new Screen()
+  shown = []
+  logout = vi.fn<() => Promise<void>>(async () => {})
+  loginChild = vi.fn<(key: string) => Promise<void>>(async () => {})
+  translations.add({ en: { new_message: 'New message' } })
+
+  const phone: Push = {
+    start: async () => {},
+    show: async (notification) => void shown.push(notification),
+    cancel: async (ids) => void (shown = shown.filter(({ id }) => !ids.includes(id))),
+  }
+  provide('Documents', () => documentsIn(cloud))
+  provide('Push', () => phone)
+  provide('Navigator', () => screen as unknown as Navigator)
+  const profile = { fireStoreUserNo: me, logout, loginChild }
+  provide('ProfileController', () => profile as unknown as ProfileController)
+  provide('MessageNotifications', () => new MessageNotifications())
+  provide('NotificationWrapper', () => new NotificationWrapper())
+  provide('FcmUtils', () => new FcmUtils())
+  await find('FcmUtils').init()
+  return () => accountScope.close()
+})
+
+async function receive(message: object) {
+  find('FcmUtils').onMessage(readPushMessage(message))
+  await settled()
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+
+describe('a message while the app is open', () => {
+  const data = { peerid: ben, sendby: ben }
+
+  test.each<[string, object]>([
+    ['the first service', { data, notification: { title: 'Ben', body: words } }],
+    ['the second', { title: 'Ben', body: words, data: JSON.stringify(data) }],
+    ['the second, in its own quotes', { title: 'Ben', body: words, data: `{'peerid':'${ben}'}` }],
+    [
+      'the second, with a text in its data',
+      { data: JSON.stringify({ ...data, title: 'Ben', body: words }) },
+    ],
+    [
+      'the second, with data that nobody can read',
+      { title: 'Ben', body: words, data: `{'body':'${words}'}` },
+    ],
+  ])('shows what was written, from %s', async (_, message) => {
+    await receive(message)
+    expect(texts()).toEqual([['Ben', words]])
+    expect(logout).not.toHaveBeenCalled()
+  })
+
+  test('signs out only when the server says so', async () => {
+    const body = 'Logout Key'
+    for (const key of ['peerid', 'groupid', 'sendby', 'articleid'])
+      await receive({ data: { [key]: '1' }, notification: { body } })
+    expect(logout).not.toHaveBeenCalled()
+    await receive({ data: {}, notification: { body } })
+    expect(logout).toHaveBeenCalledOnce()
+  })
+
+  test('signs a child in only where the code was shown', async () => {
+    const message = { data: { key: 'from-a-parent' }, notification: { body: 'Login Key' } }
+    await receive(message)
+    expect(loginChild).not.toHaveBeenCalled()
+    screen.show('/signinPage')
+    await receive(message)
+    expect(loginChild).toHaveBeenCalledWith('from-a-parent')
+  })
+
+  test.each<[string, object, unknown[]]>([
+    ['a chat message without a text', { data }, [['New message', undefined]]],
+    ['a call without a text', { data: { ...data, notification_type: 'INCOMING_CALL' } }, []],
+    ['anything else without a text', { data: { articleid: '7' } }, []],
+    ['the own message', { data: { groupid: 'g', sendby: me }, notification: { body: 'Hi' } }, []],
+    ['a changed list', { data: { key: 'REFRESH_CHILD_LIST' }, notification: { body: 'Hi' } }, []],
+  ])('%s', async (_, message, notifications) => {
+    await receive(message)
+    expect(texts()).toEqual(notifications)
+  })
+
+  test('the open chat needs no notification, and opening one takes its own away', async () => {
+    for (const groupid of ['family', 'family', 'school'])
+      await receive({ data: { groupid }, notification: { body: groupid } })
+    expect(new Set(shown.map(({ id }) => id)).size).toBe(3)
+
+    find('FcmUtils').openChatId = 'family'
+    sendToNotificationPort({ clearNotification: 'family' })
+    await vi.waitFor(() => expect(texts()).toEqual([[undefined, 'school']]))
+    await receive({ data: { groupid: 'family' }, notification: { body: 'more' } })
+    expect(shown).toHaveLength(1)
+  })
+})
+
+test('what the background has shown is only noted, the rest is shown', async () => {
+  sendToNotificationPort({ data: { peerid: ben }, notification: { body: 'Hi' }, id: 5 })
+  sendToNotificationPort({ data: { peerid: ben }, id: 6 })
+  await vi.waitFor(() => expect(texts()).toEqual([['New message', undefined]]))
+  shown.push({ id: 5, data: {} })
+  await find('MessageNotifications').clearLocalNotification(ben)
+  expect(shown).toEqual([])
+})
+
+describe('a tapped notification', () => {
+  test.each([
+    ['chat', { peerid: ben }, '/ChatPage', { peerNumber: ben }],
+    ['post', { peerid: ben, articleid: '42' }, '/quiroMomentsSinglePage', '42'],
+  ])('waits for the landing page and leads to its %s', async (_, data, page, argument) => {
+    find('FcmUtils').onOpened(data)
+    await settled()
+    expect(screen.asked).toEqual([])
+    screen.show('/landingPage')
+    await vi.waitFor(() => expect(screen.asked.slice(1)).toEqual([[page, argument]]))
+  })
+
+  test('takes the place of another post, and leaves the same one alone', async () => {
+    screen.show('/landingPage')
+    for (const articleid of ['1', '1', '2']) {
+      find('FcmUtils').onOpened({ articleid })
+      await settled()
+    }
+    expect(screen.asked.slice(1)).toEqual([
+      ['/quiroMomentsSinglePage', '1'],
+      ['instead: /quiroMomentsSinglePage', '2'],
+    ])
+  })
+
+  test.each([{ peerid: 'nobody' }, { groupid: 'gone' }, { latitude: '1', longitude: '0' }, {}])(
+    'opens nothing for %o',
+    async (data) => {
+      screen.show('/landingPage')
+      find('FcmUtils').onOpened(data as Record<string, string>)
+      await settled()
+      expect(screen.asked).toHaveLength(1)
+    },
+  )
+})

@@ -1,0 +1,83 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { provide } from '../registry'
+import { translations } from '../texts/translations'
+import { DateManager } from './DateManager'
+import { dateOnly, timezone } from './DateTimeX'
+
+const speak = (langId: string) => provide('LocalStorage', () => ({ langId }) as LocalStorage)
+
+beforeEach(() => {
+  speak('en')
+  translations.add({
+    en: {
+      just_now: 'now',
+      seconds_ago: '@% s',
+      minutes_ago: '@% min',
+      hours_ago: '@% h',
+      days_ago: '@% d',
+      weeks_ago: '@% w',
+    },
+  })
+})
+
+describe('how long ago', () => {
+  const now = new Date('2024-02-10T12:00:00Z')
+  const minutes = (count: number) => count * 60
+  const hours = (count: number) => count * 3600
+  const days = (count: number) => count * 86_400
+
+  test.each([
+    ['en', -hours(2), 'now'],
+    ['en', 3, 'now'],
+    ['en', 30, '30 s'],
+    ['en', minutes(1.9), '1 minute ago'],
+    ['en', hours(1) + minutes(59), '1 hour ago'],
+    ['en', hours(2), '2 h'],
+    ['', days(1), '1 day ago'],
+    ['de', days(1), '1 d'],
+    ['en', days(13), '1 week ago'],
+    ['en', days(31.9), '4 w'],
+    ['en', days(32), '09 January 2024'],
+    ['de', days(32), '09 Januar 2024'],
+    ['kr', days(32), '2024-01-09'],
+  ])('in "%s", after %d seconds', (language, seconds, expected) => {
+    speak(language)
+    const text = new Date(now.getTime() - seconds * 1000).toISOString()
+    expect(DateManager.timeAgo(text, now)).toBe(expected)
+  })
+
+  test('nothing gives nothing', () => expect(DateManager.timeAgo('')).toBe(''))
+})
+
+test.each([
+  ['th', 'yyyy-MM-dd HH:mm', '2024-01-05 09:03'],
+  ['he', 'dd/MM/yyyy', '05/01/2024'],
+  ['en', "d MMM 'at' h:mm a", '5 Jan at 9:03 AM'],
+  ['jp', 'MMMM', '1月'],
+])('in "%s" the pattern %s writes %s', (language, pattern, expected) => {
+  speak(language)
+  expect(DateManager.formatDateToString(new Date(2024, 0, 5, 9, 3), pattern)).toBe(expected)
+})
+
+test('reads universal time and refuses what is no date', () => {
+  const pattern = 'yyyy-MM-dd HH:mm:ss'
+  expect(DateManager.formatStringToDate('2024-01-05 10:20:30', pattern)).toEqual(
+    new Date('2024-01-05T10:20:30Z'),
+  )
+  expect(DateManager.formatStringToDate('2024-06-31 10:20:30', pattern)).toBeUndefined()
+  expect(DateManager.convertDateTimeDisplay('2024-01-05T23:59:00')).toEqual(
+    new Date('2024-01-05T00:00:00Z'),
+  )
+})
+
+test.each([
+  [0, '00:00'],
+  [-480, '08:00'],
+  [210, '-03:00'],
+  [-330, '05:00'],
+  [600, '-10:00'],
+])('an offset of %d minutes is written %s', (offset, expected) => {
+  expect(timezone({ getTimezoneOffset: () => offset } as Date)).toBe(expected)
+  expect(dateOnly(new Date(2024, 0, 5))).toBe('2024-01-05')
+})

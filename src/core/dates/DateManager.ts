@@ -1,0 +1,63 @@
+import { find } from '../registry'
+import { isoLocaleMapping } from '../texts/languageCodes'
+import type { TextKey } from '../texts/TextKey'
+import { t } from '../texts/translations'
+import { formatPattern, parsePattern } from './datePattern'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+const WEEK = 7 * DAY
+
+/** Dates as the user reads them, and texts as the server writes them. */
+export const DateManager = {
+  /** In the user's language; a date that can't be written gives the empty text. */
+  formatDateToString(date: Date, pattern: string): string {
+    try {
+      return Number.isNaN(date.getTime()) ? '' : formatPattern(date, pattern, dateLocale())
+    } catch {
+      return ''
+    }
+  },
+
+  /** Reads universal time; a text that doesn't fit gives nothing. */
+  formatStringToDate(text: string, pattern: string): Date | undefined {
+    return parsePattern(text, pattern)
+  },
+
+  /** The day of a server's date and time, at midnight in universal time. */
+  convertDateTimeDisplay(text: string): Date {
+    const day = parsePattern(text.split('T')[0]!, 'yyyy-MM-dd')
+    if (!day) throw new Error('This text begins with no date.')
+    return day
+  },
+
+  /** How long ago something was, in one short phrase; long ago it is the date. */
+  timeAgo(text: string, now = new Date()): string {
+    if (!text) return ''
+    const moment = new Date(text)
+    if (Number.isNaN(moment.getTime())) throw new Error('This text is no date and time.')
+    const passed = now.getTime() - moment.getTime()
+    if (passed >= 32 * DAY)
+      return this.formatDateToString(moment, language() === 'kr' ? 'yyyy-MM-dd' : 'dd MMMM yyyy')
+    if (passed >= WEEK) return ago('week', 'weeks_ago', passed / WEEK)
+    if (passed >= DAY) return ago('day', 'days_ago', passed / DAY)
+    if (passed >= HOUR) return ago('hour', 'hours_ago', passed / HOUR)
+    if (passed >= MINUTE) return ago('minute', 'minutes_ago', passed / MINUTE)
+    return passed < 5000 ? t('just_now') : t('seconds_ago', { '@%': Math.floor(passed / 1000) })
+  },
+}
+
+/** The texts know no singular; English has its own. */
+function ago(unit: string, key: TextKey, passed: number): string {
+  const count = Math.floor(passed)
+  return count === 1 && language() === 'en' ? `1 ${unit} ago` : t(key, { '@%': count })
+}
+
+function language(): string {
+  return find('LocalStorage').langId.trim() || 'en'
+}
+
+function dateLocale(): string | undefined {
+  return isoLocaleMapping[language()]
+}

@@ -1,0 +1,280 @@
+import type { Remote } from 'comlink'
+import { action, computed, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import {
+  columnNames,
+  messageOfRow,
+  rowOfMessage,
+  type MessageRow,
+} from '@/platform/messages/MessageRow'
+import { isInUse } from '@/platform/messages/MessagesInUse'
+import type { MessageStore } from '@/platform/messages/MessageStore'
+import { Turns } from '@/platform/messages/Turns'
+import type { ChatNetworkApi } from './ChatNetworkApi'
+import { deleteCopy, extensionOf, isCopy, keepCopy, readCopy } from './mediaCopies'
+import { readMedia, writeMedia } from './messageContent'
+import { nextMessageTime } from './messageTime'
+
+const PAGE = 20
+/** A long list is read again in slices, so that the screen moves on between them. */
+const SLICE = 200
+
+interface Held {
+  row: MessageRow
+  /** Absent when the row can't be read. */
+  message?: ChatMessage
+  /** The file on this phone that the message shows. */
+  copy?: string
+}
+
+/**
+ * The messages of one open chat. What is shown is what the phone has stored: a new message is
+ * stored as undelivered first and then goes out by itself, and what the server tells goes into the
+ * store, not here.
+ */
+export class ChatMessageRepository {
+  /** The newest first, down to the oldest that was loaded. */
+  @observableRef accessor chatMessages: readonly ChatMessage[] = []
+  /** "inUse" while another window has the messages; `start` tries again. */
+  @observable accessor state: 'loading' | 'open' | 'inUse' | 'failed' = 'loading'
+  @observable private accessor totalMessages = 0
+  @observable private accessor heldMessages = 0
+
+  private store!: Promise<Remote<MessageStore>>
+  private held: Held[] = []
+  private readonly turns = new Turns()
+  private isReloadAsked = false
+  private isDisposed = false
+  private readonly stops: (() => void)[] = []
+
+  constructor(
+    readonly chatId: string,
+    /** The signed-in user's number. */
+    private readonly userNo: string,
+    /** Older messages are not the user's to see. */
+    private readonly joinedTimestamp: number,
+    private readonly network: ChatNetworkApi,
+  ) {}
+
+  /** Shows the newest page and goes on following the chat until `dispose`. */
+  async start(): Promise<void> {
+    const database = find('MessageDatabase')
+    try {
+      this.store = database.open(find('ProfileController').userModel?.username)
+      const store = await this.store
+      this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
+      await this.turns.take(async () => this.show(await this.readPage(PAGE)))
+      this.setTotal(await store.count(this.chatId, this.joinedTimestamp))
+      this.followServer(await database.connect())
+      void this.withdraw(await store.withdrawnIds(this.chatId))
+    } catch (error) {
+      this.fail(error)
+    }
+  }
+
+  dispose(): void {
+    this.isDisposed = true
+    for (const stop of this.stops.splice(0)) stop()
+  }
+
+  @computed get hasMoreMessages(): boolean {
+    return this.heldMessages < this.totalMessages
+  }
+
+  /** Adds the next older page. */
+  loadChatMessages(): Promise<void> {
+    return this.turns.take(async () => {
+      if (!this.hasMoreMessages) return
+      this.show([...this.held, ...(await this.readPage(PAGE, this.held.at(-1)?.row))])
+    })
+  }
+
+  /** Ends when the message is stored and thereby shown. Fails only when it can't be stored. */
+  async sendChatMessage(message: ChatMessage): Promise<void> {
+    await this.keep(message)
+    this.deliver(message)
+  }
+
+  /** The same for a picture or a recording; from then on the file itself may go. */
+  async sendChatMessageWithMedia(message: ChatMessage, file: File): Promise<void> {
+    const location = await keepCopy(message, file)
+    await this.sendChatMessage({ ...message, content: writeMedia({ location }) })
+  }
+
+  /** Sends an undelivered message again, whatever it holds: once, however often it was tried. */
+  async retrySendingChatMessage(message: ChatMessage): Promise<void> {
+    const timestamp = nextMessageTime()
+    const docId = message.docId.replace(String(message.timestamp), String(timestamp))
+    const store = await this.store
+    const former = await store.resend(this.chatId, message.docId, docId, timestamp)
+    void this.withdraw(former)
+    this.deliver({ ...message, docId, timestamp })
+  }
+
+  async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
+    if (!message.isDelivered) return this.discard(message)
+    await this.network.deleteChatMessageForSender(message, isOwnMessage)
+  }
+
+  async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
+    if (!message.isDelivered) return this.discard(message)
+    await this.network.deleteChatMessageForEveryone(message)
+  }
+
+  private async keep(message: ChatMessage): Promise<void> {
+    const row = rowOfMessage({ ...message, isDelivered: false }, this.chatId, this.userNo)
+    await (await this.store).put(row)
+  }
+
+  /** Without a line this takes until there is one; a failure leaves the message undelivered. */
+  private deliver(message: ChatMessage): void {
+    const send = async () => {
+      const outgoing = await this.upload(message)
+      if (!outgoing) return
+      await this.network.sendChatMessage(outgoing)
+      this.network.notifyWatch(message.timestamp)
+    }
+    // The remote side has told of it.
+    send().catch(() => {})
+  }
+
+  /** The message as others can read it, or nothing when it was taken back in the meantime. */
+  private async upload(message: ChatMessage): Promise<ChatMessage | undefined> {
+    const media = readMedia(message.content)
+    if (!isCopy(media.location)) return message
+    const file = await readCopy(media.location)
+    if (!file) throw new Error(`${media.location} is missing.`)
+    const extension = extensionOf(media.location)
+    const location = await this.network.uploadMedia(message, file, extension)
+    const isWanted = await (await this.store).find(this.chatId, message.docId)
+    return isWanted && { ...message, content: writeMedia({ ...media, location }) }
+  }
+
+  private async discard(message: ChatMessage): Promise<void> {
+    const store = await this.store
+    await store.remove(this.chatId, message.docId)
+    void this.withdraw(await store.withdrawnIds(this.chatId))
+  }
+
+  /** The store remembers these ids until the server has confirmed that their documents are gone. */
+  private async withdraw(docIds: string[]): Promise<void> {
+    if (docIds.length === 0) return
+    try {
+      await Promise.all(docIds.map((docId) => this.network.withdrawChatMessage(docId)))
+      await (await this.store).forgetWithdrawn(this.chatId, docIds)
+    } catch {
+      // They are withdrawn when the chat opens next.
+    }
+  }
+
+  private followServer(port: MessagePort): void {
+    const { chatId, userNo: userId, joinedTimestamp: from, network } = this
+    const source = { collection: network.messages, chatId, userId, from }
+    this.endWithChat(find('Documents').followMessages(port, source))
+  }
+
+  /** Whatever changes while a reading waits for its turn is in it. */
+  private reloadChatMessages(): void {
+    if (this.isReloadAsked) return
+    this.isReloadAsked = true
+    this.turns
+      .take(() => {
+        this.isReloadAsked = false
+        return this.readAgain()
+      })
+      .catch((error: unknown) => reportError('ChatMessageRepository.reload', error))
+  }
+
+  private async readAgain(): Promise<void> {
+    const store = await this.store
+    const before = this.held
+    const known = new Map(before.map((one) => [one.row.docId, one]))
+    // New messages push no old ones out: a list that loses its end jumps.
+    const oldest = before.at(-1)?.row.timestamp
+    const length = oldest === undefined ? 0 : await store.count(this.chatId, oldest)
+    const total = await store.count(this.chatId, this.joinedTimestamp)
+
+    let fresh: Held[] = []
+    for (let left = Math.max(length, PAGE); left > 0 && !this.isDisposed; left -= SLICE) {
+      const slice = await this.readPage(Math.min(left, SLICE), fresh.at(-1)?.row, known)
+      fresh = [...fresh, ...slice]
+      const end = fresh.at(-1)?.row
+      const rest = left > SLICE && end ? this.held.filter(({ row }) => isOlder(row, end)) : []
+      this.show([...fresh, ...rest])
+    }
+    this.setTotal(total)
+    dropCopies(before, this.held)
+  }
+
+  private async readPage(
+    limit: number,
+    olderThan?: MessageRow,
+    known?: ReadonlyMap<string, Held>,
+  ): Promise<Held[]> {
+    const last = olderThan && { timestamp: olderThan.timestamp, docId: olderThan.docId }
+    const store = await this.store
+    const rows = await store.page(this.chatId, this.joinedTimestamp, limit, last)
+    return rows.map((row) => {
+      const before = known?.get(row.docId)
+      // An unchanged message stays the same object, so that its bubble isn't drawn again.
+      return before && isSame(before.row, row) ? before : hold(row)
+    })
+  }
+
+  @action private show(held: Held[]): void {
+    if (this.isDisposed) return
+    this.state = 'open'
+    const isNew = held.length !== this.held.length || held.some((one, at) => one !== this.held[at])
+    if (!isNew) return
+    this.held = held
+    this.heldMessages = held.length
+    this.chatMessages = held.flatMap(({ message }) => message ?? [])
+  }
+
+  @action private setTotal(total: number): void {
+    this.totalMessages = total
+  }
+
+  @action private fail(error: unknown): void {
+    this.state = isInUse(error) ? 'inUse' : 'failed'
+    if (this.state === 'failed') reportError('ChatMessageRepository.start', error)
+  }
+
+  private endWithChat(stop: () => void): void {
+    if (this.isDisposed) stop()
+    else this.stops.push(stop)
+  }
+}
+
+function hold(row: MessageRow): Held {
+  try {
+    const message = messageOfRow(row)
+    const { location } = readMedia(message.content)
+    return { row, message, copy: isCopy(location) ? location : undefined }
+  } catch (error) {
+    const problem = new Error(`chatID: ${row.chatID}, docId: ${row.docId}, ${String(error)}`)
+    reportError('ChatMessageRepository.read', problem)
+    return { row }
+  }
+}
+
+function isSame(one: MessageRow, other: MessageRow): boolean {
+  return columnNames.every((name) => one[name] === other[name])
+}
+
+/** In the order of the store's pages. */
+function isOlder(one: MessageRow, other: MessageRow): boolean {
+  if (one.timestamp !== other.timestamp) return one.timestamp < other.timestamp
+  return one.docId < other.docId
+}
+
+/** A file that was uploaded, or whose message was taken back, needs no copy here. */
+function dropCopies(before: Held[], now: Held[]): void {
+  const needed = new Set(now.map(({ copy }) => copy))
+  for (const { copy } of before) {
+    if (!copy || needed.has(copy)) continue
+    deleteCopy(copy).catch((error: unknown) => reportError('ChatMessageRepository', error))
+  }
+}

@@ -1,0 +1,17 @@
+import type { Path } from '@/platform/documents/documentTypes'
+import type { ChatMessage } from '@/platform/messages/ChatMessage'
+
+/** The remote side of one chat. What it does ends when the server has it. */
+export interface ChatNetworkApi {
+  /** Where the chat's message documents lie. */
+  readonly messages: Path
+  sendChatMessage(message: ChatMessage): Promise<void>
+  /** Takes a document back that may be there or still on its way. */
+  withdrawChatMessage(docId: string): Promise<void>
+  /** Ends with the address of the file, whose name ends in `extension`. */
+  uploadMedia(message: ChatMessage, file: Blob, extension: string): Promise<string>
+  /** Lets the watches of the other members know; nobody waits for it. */
+  notifyWatch(timestamp: number): void
+  deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void>
+  deleteChatMessageForEveryone(message: ChatMessage): Promise<void>
+}

@@ -1,0 +1,119 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { StateController } from '@/ui/controllers/StateController'
+import type { ChatroomModel } from './ChatroomModel'
+import { ChatroomTileController } from './ChatroomTileController'
+import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
+
+declare module '@/core/registry' {
+  interface Registered {
+    ChatroomListController: ChatroomListController
+  }
+}
+
+const CHAT_TAB = 1
+
+type Rooms = ReadonlyMap<string, ChatroomModel>
+
+/** All chats of the signed-in user, personal ones and groups. */
+export class ChatroomListController extends StateController {
+  /** One for each room, by the room's id, in the order in which the rooms first came. */
+  @observableRef accessor chatroomControllers: ReadonlyMap<string, ChatroomTileController> =
+    new Map()
+  @observable accessor searchText = ''
+  /** The list on screen, as long as there is one. */
+  scrollToRow?: (row: number) => void
+
+  private personalRooms?: Rooms
+  private groupRooms?: Rooms
+  private unreadCursor = 0
+  private stops: (() => void)[] = []
+
+  constructor(readonly userNo: string) {
+    super()
+  }
+
+  override onInit(): void {
+    super.onInit()
+    if (!this.userNo) return
+    this.setBusy(true)
+    const { getPersonalChatrooms, getGroupChatrooms } = FirebaseRecentChatsService
+    this.stops = [
+      getPersonalChatrooms(this.userNo, (rooms) => {
+        this.personalRooms = rooms
+        this.reconcile()
+      }),
+      getGroupChatrooms(this.userNo, (rooms) => {
+        this.groupRooms = rooms
+        this.reconcile()
+      }),
+    ]
+  }
+
+  @action override onClose(): void {
+    for (const stop of this.stops.splice(0)) stop()
+    for (const tile of this.chatroomControllers.values()) tile.onClose()
+    this.chatroomControllers = new Map()
+  }
+
+  /** The rows on display: pinned ones as they first came, then the newest first. */
+  @computed get sortedChatrooms(): readonly ChatroomTileController[] {
+    const shown = this.shownRooms.filter((tile) => tile.matches(this.searchText))
+    const pinned = shown.filter(({ chatroom }) => chatroom.pinned)
+    const others = shown.filter(({ chatroom }) => !chatroom.pinned)
+    const time = (tile: ChatroomTileController) => tile.lastMessage.timestamp
+    return [...pinned, ...others.toSorted((a, b) => time(b) - time(a))]
+  }
+
+  /** What stands at the chat tab. */
+  @computed get unreadMessages(): number {
+    return this.shownRooms.reduce((sum, tile) => sum + tile.unreadMessages, 0)
+  }
+
+  /** The id of the personal room with this member, or the empty text. */
+  getChatId(peerNo: string): string {
+    const rooms = [...this.chatroomControllers.values()].map(({ chatroom }) => chatroom)
+    return rooms.find((room) => !room.isgroup && room.tousername === peerNo)?.roomname ?? ''
+  }
+
+  /** From one unread room to the one after it, and from the last one to the top. */
+  jumpToNextUnread(): void {
+    if (find('LandingController').currentTabIndex !== CHAT_TAB) return
+    const unread = this.sortedChatrooms.filter(({ unreadMessages }) => unreadMessages > 0)
+    if (unread.length === 0) return
+    const next = unread[this.unreadCursor + 1]
+    this.unreadCursor = next ? this.unreadCursor + 1 : 0
+    this.scrollToRow?.(next ? this.sortedChatrooms.indexOf(next) : 0)
+  }
+
+  @action onChanged(text: string): void {
+    this.searchText = text
+  }
+
+  @action clearSearchTerm(): void {
+    this.searchText = ''
+  }
+
+  /** Hidden rooms stay out of the list and of the count. */
+  @computed private get shownRooms(): ChatroomTileController[] {
+    return [...this.chatroomControllers.values()].filter(({ chatroom }) => !chatroom.deleted)
+  }
+
+  @action private reconcile(): void {
+    const rooms: Rooms = new Map([...(this.personalRooms ?? []), ...(this.groupRooms ?? [])])
+    const kept = new Map(this.chatroomControllers)
+    for (const [id, tile] of kept) {
+      if (rooms.has(id)) continue
+      tile.onClose()
+      kept.delete(id)
+    }
+    for (const [id, room] of rooms) {
+      const tile = kept.get(id)
+      if (tile) tile.update(room)
+      else kept.set(id, new ChatroomTileController(room))
+    }
+    this.chatroomControllers = kept
+    // Only both answers together can say that there are none.
+    if (kept.size > 0 || (this.personalRooms && this.groupRooms)) this.setBusy(false)
+  }
+}

@@ -1,0 +1,46 @@
+/** The one place that knows how chats name people and rooms. */
+
+interface Person {
+  isAdult?: boolean
+  phone?: string
+  username?: string
+}
+
+/** Under this number a user is known in chats: an adult's phone number, a child's user name. */
+export function userNumberOf({ isAdult, phone, username }: Person): string {
+  return (isAdult && phone) || (username ?? '')
+}
+
+/** The room that two people would have. Those that exist are found by their participants. */
+export function roomOf(one: string, other: string): string {
+  return hashOf(one) > hashOf(other) ? `${other}-${one}` : `${one}-${other}`
+}
+
+/** Who else is in a room. User names may hold dashes and each other, so its own list comes first. */
+export function peerIn(chatId: string, userNo: string, participants?: unknown): string {
+  const people = Array.isArray(participants) ? participants.map(String) : []
+  const peer = people.find((one) => one !== userNo)
+  if (peer) return peer
+  if (chatId.startsWith(`${userNo}-`)) return chatId.slice(userNo.length + 1)
+  if (chatId.endsWith(`-${userNo}`)) return chatId.slice(0, -userNo.length - 1)
+  return ''
+}
+
+/** A group is named after its creator and the time of its creation. */
+export function isCreatorOf(groupId: string, userNo: string): boolean {
+  return groupId.slice(0, groupId.lastIndexOf('--')) === userNo
+}
+
+/** Both phones must come to the same order, whoever asks. */
+function hashOf(text: string): number {
+  let hash = 0
+  for (let at = 0; at < text.length; at++) {
+    hash = (hash + text.charCodeAt(at)) >>> 0
+    hash = (hash + (hash << 10)) >>> 0
+    hash = (hash ^ (hash >>> 6)) >>> 0
+  }
+  hash = (hash + (hash << 3)) >>> 0
+  hash = (hash ^ (hash >>> 11)) >>> 0
+  hash = (hash + (hash << 15)) >>> 0
+  return hash & 0x3fffffff || 1
+}

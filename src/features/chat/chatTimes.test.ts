@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import { translations } from '@/core/texts/translations'
+import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { unknownStatus } from './ChatStatusData'
+import { getMessageTextTimestamp, getPeerStatus, getWhen } from './chatTimes'
+
+const settings = (values: Partial<LocalStorage>) =>
+  provide('LocalStorage', () => ({ langId: 'en', ...values }) as LocalStorage)
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 2, 1, 0, 5) })
+  settings({ is24HourFormat: true })
+})
+afterEach(() => vi.useRealTimers())
+
+test('the day of a time goes by the calendar, not by hours', () => {
+  translations.add({ en: { today: 'Today', yesterday: 'Yesterday' } })
+  expect(getWhen(new Date(2024, 2, 1, 0, 1))).toBe('Today')
+  expect(getWhen(new Date(2024, 1, 29, 23, 59))).toBe('Yesterday')
+  expect(getWhen(new Date(2024, 1, 1, 0, 5))).toBe('Feb 1')
+  settings({ langId: 'kr' })
+  expect(getWhen(new Date(2024, 1, 1))).toBe('2월 1일')
+})
+
+test('clock times follow the user', () => {
+  const evening = new Date(2024, 1, 1, 21, 5).getTime()
+  expect(getMessageTextTimestamp(evening)).toBe('21:05')
+  settings({ is24HourFormat: false })
+  expect(getMessageTextTimestamp(evening)).toMatch(/^9:05\sPM$/)
+})
+
+test('the line below the name: only who writes to me is typing, and never seen is never seen', () => {
+  translations.add({ en: { typing: 'typing…', online: 'Online', lastseen: 'Last seen' } })
+  const peer = (lastSeen: unknown) => ChatUserModel.fromJson({ lastSeen })
+  const here = { ...unknownStatus, peerOnline: true }
+  expect(getPeerStatus(peer('me'), here, 'me')).toBe('typing…')
+  expect(getPeerStatus(peer('you'), here, 'me')).toBe('Online')
+  expect(getPeerStatus(peer('me'), unknownStatus, 'me')).toBe('')
+  const peerLastSeen = new Date(2024, 1, 1, 7, 3).getTime()
+  expect(getPeerStatus(peer(3), { ...unknownStatus, peerLastSeen }, 'me')).toBe(
+    'Last seen Feb 1, 07:03',
+  )
+})

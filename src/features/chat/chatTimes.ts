@@ -1,0 +1,52 @@
+import { differenceInCalendarDays } from 'date-fns'
+import { DateManager } from '@/core/dates/DateManager'
+import { find } from '@/core/registry'
+import { isoLocaleMapping } from '@/core/texts/languageCodes'
+import { t } from '@/core/texts/translations'
+import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { ChatStatusData } from './ChatStatusData'
+
+/** What stands below the peer's name: typing, online or the last visit, if there was one. */
+export function getPeerStatus(
+  peer: ChatUserModel,
+  { peerOnline, peerLastSeen }: ChatStatusData,
+  currentUserId: string,
+): string {
+  if (peerOnline) return t(peer.phoneNo === currentUserId ? 'typing' : 'online')
+  if (!peerLastSeen) return ''
+  const time = getMessageTextTimestamp(peerLastSeen)
+  return `${t('lastseen')} ${getWhen(new Date(peerLastSeen))}, ${time}`
+}
+
+/** Today, yesterday, or the day and month. */
+export function getWhen(time: Date): string {
+  const date = new Intl.DateTimeFormat(locale(), { month: 'short', day: 'numeric' })
+  return nameOfDay(time) ?? date.format(time)
+}
+
+/** When the last message of a chat was written, as the list of chats says it. */
+export function getTime(timestamp: number): string {
+  const time = new Date(timestamp)
+  const pattern = find('LocalStorage').langId.trim() === 'kr' ? 'yyyy/MM/dd' : 'dd/MM/yyyy'
+  return nameOfDay(time) ?? DateManager.formatDateToString(time, pattern)
+}
+
+function nameOfDay(time: Date): string | undefined {
+  const days = differenceInCalendarDays(new Date(), time)
+  if (days === 0) return t('today')
+  return days === 1 ? t('yesterday') : undefined
+}
+
+/** The clock time of a message, in the user's 12 or 24 hours. */
+export function getMessageTextTimestamp(timestamp: number): string {
+  const is24Hour = find('LocalStorage').is24HourFormat
+  return new Intl.DateTimeFormat(locale(), {
+    hour: is24Hour ? '2-digit' : 'numeric',
+    minute: '2-digit',
+    hourCycle: is24Hour ? 'h23' : 'h12',
+  }).format(timestamp)
+}
+
+function locale(): string | undefined {
+  return isoLocaleMapping[find('LocalStorage').langId.trim() || 'en']
+}

@@ -1,0 +1,33 @@
+import { accountScope } from '@/core/accountScope'
+import { endInstance, find, findIfPresent, provide, type Registered } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import { MessageDatabase } from '@/platform/messages/MessageDatabase'
+import { isInUse } from '@/platform/messages/MessagesInUse'
+import { AvailableContactsProvider } from './AvailableContactsProvider'
+import { ChatroomListController } from './ChatroomListController'
+import { DataModel } from './DataModel'
+import { DownloadInfoprovider } from './DownloadInfoprovider'
+
+const ofTheAccount: (keyof Registered)[] = [
+  'ChatroomListController',
+  'DataModel',
+  'AvailableContactsProvider',
+]
+
+/** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
+export function provideChat(): void {
+  const userNo = () => find('ProfileController').fireStoreUserNo ?? ''
+  provide('ChatroomListController', () => new ChatroomListController(userNo()))
+  provide('DataModel', () => new DataModel(userNo()))
+  provide('AvailableContactsProvider', () => new AvailableContactsProvider())
+  provide('DownloadInfoprovider', () => new DownloadInfoprovider())
+  accountScope.hold(() => ofTheAccount.forEach(endInstance))
+
+  if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
+  const database = find('MessageDatabase')
+  accountScope.hold(() => database.close())
+  database.open(find('ProfileController').userModel?.username).catch((error: unknown) => {
+    // Another window has them: the chat page says so.
+    if (!isInUse(error)) reportError('provideChat', error)
+  })
+}

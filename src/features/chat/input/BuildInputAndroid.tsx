@@ -1,0 +1,172 @@
+import { IonIcon } from '@ionic/react'
+import { chevronBack, mic, send, trashOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState, type KeyboardEvent, type PointerEvent, type Ref } from 'react'
+import { t } from '@/core/texts/translations'
+import { AudioWave } from '@/features/media/AudioWave'
+import { IconButton } from '@/ui/page/IconButton'
+import { iconOf } from '@/ui/pictures/pictures'
+import styles from './BuildInputAndroid.module.css'
+import { prepareRecorder, VoiceNote } from './VoiceNote'
+
+interface Props {
+  text: string
+  /** The text field itself, for who gives and takes its focus. */
+  focusNode?: Ref<HTMLTextAreaElement>
+  isEmojiKeyboardOpen: boolean
+  onTextFieldTapped: () => void
+  onFocusChange?: (hasFocus: boolean) => void
+  onChanged: (text: string) => void
+  onEmojiPressed: () => void
+  onAttachmentPressed: () => void
+  onGifPressed: () => void
+  onSendPressed: () => void
+  onSendVoice: (recording: File) => unknown
+}
+
+/** The line in which people write, speak and open everything else that they can send. */
+export const BuildInputAndroid = observer(function BuildInputAndroid(props: Props) {
+  const { text, isEmojiKeyboardOpen, onSendVoice } = props
+  const [voice] = useState(() => new VoiceNote())
+  useEffect(() => void (voice.onSend = onSendVoice), [voice, onSendVoice])
+  useEffect(() => {
+    const timer = setTimeout(prepareRecorder, 1000)
+    return () => {
+      clearTimeout(timer)
+      void voice.discard()
+    }
+  }, [voice])
+
+  return (
+    <div className={`${styles.bar} ${voice.isCancelArmed ? styles.armed : ''}`}>
+      {voice.isRecording && <CancelHint isArmed={voice.isCancelArmed} />}
+      <div className={styles.row}>
+        <div className={styles.box}>
+          <textarea
+            ref={props.focusNode}
+            className={styles.text}
+            value={text}
+            rows={1}
+            dir="auto"
+            autoCapitalize="sentences"
+            placeholder={t('typmsg')}
+            aria-label={t('typmsg')}
+            onClick={props.onTextFieldTapped}
+            onFocus={() => props.onFocusChange?.(true)}
+            onBlur={() => props.onFocusChange?.(false)}
+            onChange={(event) => props.onChanged(event.target.value)}
+          />
+          {text.length === 0 && (
+            <div className={styles.choices}>
+              <IconButton
+                icon={iconOf(isEmojiKeyboardOpen ? 'Chat-text' : 'Chat-emoji-face')!}
+                label={t(isEmojiKeyboardOpen ? 'keyboard' : 'emoji')}
+                onClick={props.onEmojiPressed}
+              />
+              <IconButton
+                icon={iconOf('Chat-camera')!}
+                label={t('camera')}
+                onClick={props.onAttachmentPressed}
+              />
+              <IconButton
+                icon={iconOf('Chat-giphy')!}
+                label={t('gifs')}
+                onClick={props.onGifPressed}
+              />
+            </div>
+          )}
+          {voice.isRecording && <Recording voice={voice} />}
+        </div>
+        {text.length > 0 ? (
+          <button
+            type="button"
+            className={styles.action}
+            aria-label={t('send')}
+            // The text field keeps the focus, and with it the keyboard stays.
+            onPointerDown={(event) => event.preventDefault()}
+            onClick={() => {
+              navigator.vibrate?.(30)
+              props.onSendPressed()
+            }}
+          >
+            <IonIcon icon={send} className="points-on" aria-hidden="true" />
+          </button>
+        ) : (
+          <button
+            type="button"
+            className={`${styles.action} ${styles.microphone}`}
+            aria-label={t('record_voice')}
+            {...holding(voice)}
+          >
+            <IonIcon icon={mic} aria-hidden="true" />
+          </button>
+        )}
+      </div>
+    </div>
+  )
+})
+
+function CancelHint({ isArmed }: { isArmed: boolean }) {
+  return (
+    <p className={styles.hint} role="status">
+      <span className="points-on" aria-hidden="true">
+        <IonIcon icon={chevronBack} />
+        <IonIcon icon={chevronBack} />
+        <IonIcon icon={chevronBack} />
+      </span>
+      {t(isArmed ? 'release_to_cancel' : 'slide_to_cancel')}
+    </p>
+  )
+}
+
+/** Lies over the text while somebody speaks. */
+const Recording = observer(function Recording({ voice }: { voice: VoiceNote }) {
+  return (
+    <div className={styles.recording}>
+      <button
+        type="button"
+        className={styles.discard}
+        aria-label={t('discard_recording')}
+        onClick={() => {
+          navigator.vibrate?.(30)
+          void voice.discard()
+        }}
+      >
+        <IonIcon icon={trashOutline} aria-hidden="true" />
+      </button>
+      <div className={styles.pill}>
+        <AudioWave levels={voice.levels} height={20} spacing={2.5} />
+        <span role="timer">{clock(voice.seconds)}</span>
+      </div>
+    </div>
+  )
+})
+
+const clock = (seconds: number) =>
+  [(seconds / 60) % 60, seconds % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':')
+
+/** A finger holds the button and slides; on a keyboard the space bar is held. */
+function holding(voice: VoiceNote) {
+  const release = () => void voice.release()
+  return {
+    onPointerDown: (event: PointerEvent<HTMLElement>) => {
+      event.currentTarget.setPointerCapture(event.pointerId)
+      void voice.press()
+    },
+    onPointerMove: (event: PointerEvent<HTMLElement>) => {
+      const isRtl = getComputedStyle(event.currentTarget).direction === 'rtl'
+      voice.slide(isRtl ? innerWidth - event.clientX : event.clientX)
+    },
+    onPointerUp: release,
+    onPointerCancel: () => void voice.discard(),
+    onContextMenu: (event: { preventDefault(): void }) => event.preventDefault(),
+    onKeyDown: (event: KeyboardEvent) => {
+      if (event.key === ' ' && !event.repeat) void voice.press()
+    },
+    onKeyUp: (event: KeyboardEvent) => {
+      if (event.key === ' ') release()
+    },
+  }
+}

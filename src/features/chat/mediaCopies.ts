@@ -1,0 +1,28 @@
+import { HiveHelper, phoneBox } from '@/platform/boxes/HiveHelper'
+import { nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
+
+/** Files that wait to be uploaded. They outlive signing out, as the messages do that need them. */
+const chatMedia = phoneBox<Blob>('chatMedia')
+
+/** Keeps a picked file or a recording; the answer is the location that the message names. */
+export async function keepCopy({ type, timestamp }: ChatMessage, file: File): Promise<string> {
+  const location = `${nameOfType(type)}-${timestamp}${extensionOf(file.name)}`
+  const box = await HiveHelper.instance.getBox(chatMedia)
+  await box.put(location, file)
+  return location
+}
+
+export async function readCopy(location: string): Promise<Blob | undefined> {
+  return (await HiveHelper.instance.getBox(chatMedia)).get(location)
+}
+
+export async function deleteCopy(location: string): Promise<void> {
+  await (await HiveHelper.instance.getBox(chatMedia)).delete(location)
+}
+
+/** Everything else is an address on the web. */
+export const isCopy = (location: string): boolean => /^[a-z_]+-\d+(\.\w+)?$/.test(location)
+
+export function extensionOf(name: string): string {
+  return /\.\w+$/.exec(name)?.[0].toLowerCase() ?? ''
+}

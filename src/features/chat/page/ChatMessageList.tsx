@@ -1,0 +1,121 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { observer } from 'mobx-react-lite'
+import { useCallback, useEffect, useLayoutEffect, useRef } from 'react'
+import { t } from '@/core/texts/translations'
+import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
+import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
+import { ViewStateWidget } from '@/ui/states/ViewStateWidget'
+import { ChatBubble } from './bubbles/ChatBubble'
+import styles from './ChatMessageList.module.css'
+import { beginsDay, blurbOf } from './messageRuns'
+import { useChat } from './useChat'
+
+/** So few messages above the screen's edge are a reason to load more. */
+const RESERVE = 2
+/** Of a line of text with what surrounds it. */
+const USUAL_HEIGHT = 42
+
+/** The messages from the oldest loaded one down to the newest. A tap beside them closes the keyboard. */
+export const ChatMessageList = observer(function ChatMessageList() {
+  const { repository, messageController, keyboardController } = useChat()
+  const { state } = repository
+  const isEmpty = messageController.messages.length === 0
+  return (
+    <div className={styles.area} onClick={() => keyboardController.hideKeyboard()}>
+      {state === 'loading' && <ViewStateBusyWidget />}
+      {state === 'inUse' && (
+        <ViewStateWidget
+          message={t('messages_in_use')}
+          buttonText={t('touch_screen_to_try_again')}
+          onPressed={() => repository.start()}
+        />
+      )}
+      {state === 'failed' && (
+        <ViewStateWidget
+          image="something-wrong"
+          message={t('erroroccured')}
+          buttonText={t('touch_screen_to_try_again')}
+          onPressed={() => repository.start()}
+        />
+      )}
+      {state === 'open' && (isEmpty ? <ViewStateInfoWidget message={t('sayhi')} /> : <List />)}
+    </div>
+  )
+})
+
+const List = observer(function List() {
+  const { messageController } = useChat()
+  const { messages } = messageController
+  const count = messages.length
+  /** The list begins with the oldest message, the store with the newest. */
+  const at = (index: number) => messages[count - 1 - index]
+  const scroller = useRef<HTMLDivElement>(null)
+  const virtualizer = useVirtualizer({
+    count,
+    getScrollElement: () => scroller.current,
+    estimateSize: () => USUAL_HEIGHT,
+    getItemKey: useCallback((index) => messages[count - 1 - index]!.docId, [messages, count]),
+    anchorTo: 'end',
+    followOnAppend: true,
+    scrollEndThreshold: 80,
+    overscan: 4,
+    paddingStart: 12,
+    paddingEnd: 10,
+  })
+
+  useLayoutEffect(() => virtualizer.scrollToEnd(), [virtualizer])
+  useLayoutEffect(() => keepEndInView(scroller.current!), [])
+
+  const firstOnScreen = virtualizer.range?.startIndex ?? RESERVE
+  useEffect(() => {
+    if (firstOnScreen < RESERVE) messageController.pagination()
+  }, [messageController, firstOnScreen, count])
+
+  useEffect(() => {
+    messageController.list = {
+      scrollToNewest: () => virtualizer.scrollToEnd(),
+      scrollTo: (docId) => {
+        const { messages: loaded } = messageController
+        const place = loaded.findIndex((message) => message.docId === docId)
+        if (place < 0) return
+        const index = loaded.length - 1 - place
+        virtualizer.scrollToIndex(index, { align: 'center', behavior: 'smooth' })
+      },
+    }
+  }, [messageController, virtualizer])
+
+  const items = virtualizer.getVirtualItems()
+  return (
+    <div ref={scroller} className={styles.scroller} role="log" tabIndex={-1}>
+      <div className={styles.all} style={{ height: virtualizer.getTotalSize() }}>
+        <div style={{ transform: `translateY(${items[0]?.start ?? 0}px)` }}>
+          {items.map(({ key, index }) => {
+            const message = at(index)!
+            const older = at(index - 1)
+            return (
+              <div key={key} data-index={index} ref={virtualizer.measureElement}>
+                <ChatBubble
+                  message={message}
+                  blurb={blurbOf(message, older, at(index + 1))}
+                  isFirstOfDay={beginsDay(message, older)}
+                />
+              </div>
+            )
+          })}
+        </div>
+      </div>
+    </div>
+  )
+})
+
+/** What stood above the keyboard's line goes on standing there when the keyboard comes or goes. */
+function keepEndInView(scroller: HTMLElement): () => void {
+  let height = scroller.clientHeight
+  const observer = new ResizeObserver(() => {
+    const difference = height - scroller.clientHeight
+    height = scroller.clientHeight
+    scroller.scrollTop += difference
+  })
+  observer.observe(scroller)
+  return () => observer.disconnect()
+}

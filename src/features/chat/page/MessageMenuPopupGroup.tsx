@@ -1,0 +1,108 @@
+import { IonIcon } from '@ionic/react'
+import { arrowUndoOutline, copyOutline, trash, trashOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { t } from '@/core/texts/translations'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import { menuActions, type MenuAction } from './menuActions'
+import type { PressedBubble } from './MessageMenu'
+import styles from './MessageMenuPopupGroup.module.css'
+import { placeMenu } from './placeMenu'
+import { ReactionEmoji } from './ReactionEmoji'
+import { useChat } from './useChat'
+
+const icons: Record<MenuAction, string> = {
+  delete: trashOutline,
+  dltforme: trashOutline,
+  dltforeveryone: trash,
+  reply: arrowUndoOutline,
+  copy: copyOutline,
+}
+
+const ENTRY = 48
+const MARGIN = 8
+
+/** Lies over the chat while a message is pressed: the reactions, the message, and what to do with it. */
+export const MessageMenuPopupGroup = observer(function MessageMenuPopupGroup() {
+  const { menu } = useChat()
+  return menu.pressed ? <Popup pressed={menu.pressed} /> : null
+})
+
+function Popup({ pressed }: { pressed: PressedBubble }) {
+  const { menu } = useChat()
+  const { message, isMine, element } = pressed
+  const actions = menuActions(message, isMine)
+  const hasReactions = message.type !== MessageType.call
+  // The place of the bubble when it was pressed: the list may go on moving below.
+  const [{ bubble, place }] = useState(() => {
+    const rect = element.getBoundingClientRect()
+    const space = {
+      top: inset('top') + MARGIN,
+      bottom: innerHeight - inset('bottom') - MARGIN,
+      bubbleTop: rect.top,
+      bubbleHeight: rect.height,
+      menuHeight: actions.length * ENTRY,
+      hasReactions,
+    }
+    return { bubble: rect, place: placeMenu(space) }
+  })
+  const isAtRight = bubble.left + bubble.width / 2 > innerWidth / 2
+  const side = isAtRight ? { right: innerWidth - bubble.right } : { left: bubble.left }
+
+  return (
+    <div className={styles.backdrop} role="dialog" aria-modal onClick={() => menu.closeReplyMenu()}>
+      {hasReactions && (
+        <div className={styles.part} style={{ top: place.reactions, ...side }}>
+          <ReactionEmoji />
+        </div>
+      )}
+      <BubblePicture element={element} place={place} left={bubble.left} width={bubble.width} />
+      <div className={`${styles.part} ${styles.menu}`} style={{ top: place.menu, ...side }}>
+        {actions.map((name) => (
+          <button key={name} type="button" onClick={() => menu.run(name)}>
+            {t(name)}
+            <IonIcon icon={icons[name]} aria-hidden="true" />
+          </button>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+interface PictureProps {
+  element: HTMLElement
+  place: { picture: number; height: number }
+  left: number
+  width: number
+}
+
+function BubblePicture({ element, place, left, width }: PictureProps) {
+  const frame = useRef<HTMLDivElement>(null)
+  useEffect(() => frame.current!.replaceChildren(pictureOf(element)), [element])
+  return (
+    <div
+      ref={frame}
+      className={styles.picture}
+      inert
+      style={{ top: place.picture, left, width, height: place.height }}
+    />
+  )
+}
+
+/** A copy that looks the same outside the list. What was drawn on a canvas isn't copied by itself. */
+function pictureOf(element: HTMLElement): Node {
+  const picture = element.cloneNode(true) as HTMLElement
+  const canvases = element.querySelectorAll('canvas')
+  picture.querySelectorAll('canvas').forEach((canvas, place) => {
+    canvas.getContext('2d')?.drawImage(canvases[place]!, 0, 0)
+  })
+  const { backgroundColor, color, borderRadius } = getComputedStyle(element)
+  Object.assign(picture.style, { backgroundColor, color, borderRadius, maxWidth: 'none' })
+  return picture
+}
+
+/** What the system covers on this side of the screen. */
+function inset(side: 'top' | 'bottom'): number {
+  const style = getComputedStyle(document.documentElement)
+  return parseFloat(style.getPropertyValue(`--ion-safe-area-${side}`)) || 0
+}

@@ -1,0 +1,30 @@
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { LoadImage } from '@/ui/pictures/LoadImage'
+import styles from './ReactionEmoji.module.css'
+import { useChat } from './useChat'
+
+/** The emoji with which a message can be answered in one tap. */
+export const ReactionEmoji = observer(function ReactionEmoji() {
+  const { menu } = useChat()
+  return (
+    <div className={styles.bar}>
+      {menu.reactionEmojis.map((emoji, place) => (
+        <button
+          key={emoji.id ?? place}
+          type="button"
+          aria-label={`${t('reactions')} ${place + 1}`}
+          onClick={() => menu.sendEmojiReply(emoji)}
+        >
+          <LoadImage
+            address={emoji.url}
+            placeholder="emoji-normal"
+            width={32}
+            height={32}
+            fit="contain"
+          />
+        </button>
+      ))}
+    </div>
+  )
+})

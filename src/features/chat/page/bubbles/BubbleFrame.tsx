@@ -1,0 +1,99 @@
+import { IonIcon } from '@ionic/react'
+import { alertCircle, arrowRedo, arrowUndo } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
+import { t } from '@/core/texts/translations'
+import { isHidden } from '../isHidden'
+import { useChat } from '../useChat'
+import styles from './BubbleFrame.module.css'
+import type { BubbleProps } from './ChatBubble'
+import { ChatDateReceipt } from './ChatDateReceipt'
+import { showChatOfflineDialog } from './ChatOfflineDialog'
+import { MessageTime } from './MessageTime'
+import { ReactionPill } from './ReactionPill'
+import { useSwipeToReply } from './useSwipeToReply'
+
+interface Props extends BubbleProps {
+  children: ReactNode
+  /** A picture has no colour behind it. */
+  look?: 'filled' | 'bare'
+  className?: string
+  /** What a tap does; else it shows when the message was written. */
+  onTap?: () => unknown
+}
+
+/** What every bubble has: its corners, its time, its reactions, and what a finger can do with it. */
+export const BubbleFrame = observer(function BubbleFrame(props: Props) {
+  const { message, blurb, isFirstOfDay, look = 'filled', className = '', children } = props
+  const chat = useChat()
+  const { messageController, menu, repository } = chat
+  const bubble = useRef<HTMLDivElement>(null)
+  const isMine = chat.isMine(message)
+  const { isDelivered, reactionEmoji } = message
+  const hasMenu = isDelivered && !isHidden(message, isMine)
+  const swipe = useSwipeToReply(
+    hasMenu ? () => chat.keyboardController.onReplyMessage(message) : undefined,
+  )
+
+  const offerRetry = () =>
+    showChatOfflineDialog({
+      retry: () => repository.retrySendingChatMessage(message),
+      delete: () => repository.deleteChatMessageForSender(message, isMine),
+    })
+  const tap = props.onTap ?? (() => messageController.toggleTime(message))
+  const press = (event: MouseEvent) => {
+    event.preventDefault()
+    if (hasMenu) menu.openReplyMenu({ message, isMine, element: bubble.current! })
+    else if (!isDelivered) void offerRetry()
+  }
+  const pressKey = (event: KeyboardEvent) => {
+    if (event.key === 'Enter' && event.target === event.currentTarget) void tap()
+  }
+
+  const classes = [styles.message, isMine ? styles.mine : styles.theirs, styles[blurb]]
+  return (
+    <>
+      {isFirstOfDay && <ChatDateReceipt timestamp={message.timestamp} />}
+      <div className={classes.join(' ')} {...swipe.handlers}>
+        <div className={styles.line} ref={swipe.moved}>
+          {!isDelivered && isMine && (
+            <button
+              type="button"
+              className={styles.retry}
+              aria-label={t('failed')}
+              onClick={() => void offerRetry()}
+            >
+              <IonIcon icon={alertCircle} aria-hidden="true" />
+            </button>
+          )}
+          <div
+            ref={bubble}
+            role="group"
+            tabIndex={0}
+            className={`${styles.bubble} ${styles[look]} ${className}`}
+            style={isDelivered ? undefined : { opacity: 0.5 }}
+            onClick={() => void tap()}
+            onContextMenu={press}
+            onKeyDown={pressKey}
+          >
+            {children}
+            {reactionEmoji && reactionEmoji.reactions.length > 0 && (
+              <ReactionPill reactions={reactionEmoji.reactions} message={message} />
+            )}
+          </div>
+        </div>
+        <IonIcon icon={arrowUndo} className={styles.reply} ref={swipe.icon} aria-hidden="true" />
+        {messageController.timeShown.has(message.timestamp) && <MessageTime message={message} />}
+      </div>
+    </>
+  )
+})
+
+export function ForwardedLabel() {
+  return (
+    <span className={styles.forwarded}>
+      <IonIcon icon={arrowRedo} className="points-on" aria-hidden="true" />
+      {t('forwarded')}
+    </span>
+  )
+}

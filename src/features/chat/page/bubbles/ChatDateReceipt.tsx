@@ -1,0 +1,7 @@
+import { getWhen } from '../../chatTimes'
+import styles from './ChatDateReceipt.module.css'
+
+/** Stands above the first message of a day. */
+export function ChatDateReceipt({ timestamp }: { timestamp: number }) {
+  return <p className={styles.day}>{getWhen(new Date(timestamp))}</p>
+}

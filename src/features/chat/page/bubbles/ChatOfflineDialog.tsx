@@ -1,0 +1,30 @@
+import { IonIcon } from '@ionic/react'
+import { refresh, trashOutline } from 'ionicons/icons'
+import { t } from '@/core/texts/translations'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { reportError } from '@/core/reportError'
+import styles from './ChatOfflineDialog.module.css'
+
+interface Actions {
+  retry: () => Promise<unknown>
+  delete: () => Promise<unknown>
+}
+
+/** Offers what can be done with a message that hasn't reached the server. */
+export async function showChatOfflineDialog(actions: Actions): Promise<void> {
+  const chosen = await dialogStack.open<keyof Actions>(
+    (close) => (
+      <div className={styles.choices}>
+        <button type="button" onClick={() => close('retry')}>
+          <IonIcon icon={refresh} aria-hidden="true" /> Retry
+        </button>
+        <button type="button" onClick={() => close('delete')}>
+          <IonIcon icon={trashOutline} aria-hidden="true" /> Delete
+        </button>
+      </div>
+    ),
+    { label: t('failed') },
+  )
+  if (!chosen) return
+  actions[chosen]().catch((error: unknown) => reportError(`ChatOfflineDialog.${chosen}`, error))
+}

@@ -1,0 +1,92 @@
+import { action, computed, observable } from 'mobx'
+import { reportError } from '@/core/reportError'
+import { t } from '@/core/texts/translations'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { MessageController, SoundPlayerXInterface } from '../MessageController'
+
+/** Plays one voice message. */
+export class SoundPlayerXController implements SoundPlayerXInterface {
+  @observable accessor state: 'stopped' | 'playing' | 'paused' = 'stopped'
+  @observable accessor isLoading = false
+  /** Both in seconds. */
+  @observable accessor position = 0
+  @observable accessor duration = 0
+
+  private readonly engine = new Audio()
+  private ownAddress?: string
+
+  constructor(private readonly owner: MessageController) {
+    const { engine } = this
+    engine.preload = 'metadata'
+    engine.onloadedmetadata = engine.ondurationchange = () => this.measure()
+    engine.ontimeupdate = () => this.move()
+    engine.onplaying = () => this.show('playing')
+    engine.onpause = () => this.show(engine.ended ? 'stopped' : 'paused')
+    engine.onended = () => this.show('stopped')
+  }
+
+  /** A web address, or the phone's own copy. What is being heard is heard to its end. */
+  updateUrl(source: string | Blob): void {
+    this.owner.addPlayer(this)
+    if (this.state !== 'stopped') return
+    this.forgetAddress()
+    if (source instanceof Blob) this.ownAddress = URL.createObjectURL(source)
+    this.engine.src = this.ownAddress ?? (source as string)
+  }
+
+  /** How much has been heard, from 0 to 1. */
+  @computed get progress(): number {
+    if (this.state === 'stopped' || this.duration === 0) return 0
+    return Math.min(this.position / this.duration, 1)
+  }
+
+  async playOrPause(): Promise<void> {
+    if (this.state === 'playing') return this.pause()
+    this.owner.play(this)
+    this.wait(true)
+    try {
+      await this.engine.play()
+    } catch (error) {
+      this.wait(false)
+      // Another voice that begins at once is no failure of this one.
+      if (error instanceof Error && error.name === 'AbortError') return
+      reportError('SoundPlayerXController.play', error)
+      ToastUtils.showToastAlert(t('trylater'))
+    }
+  }
+
+  pause(): void {
+    this.engine.pause()
+  }
+
+  close(): void {
+    this.engine.pause()
+    this.engine.removeAttribute('src')
+    this.engine.load()
+    this.forgetAddress()
+    this.owner.removePlayer(this)
+  }
+
+  private forgetAddress(): void {
+    if (this.ownAddress) URL.revokeObjectURL(this.ownAddress)
+    this.ownAddress = undefined
+  }
+
+  @action private wait(isLoading: boolean): void {
+    this.isLoading = isLoading
+  }
+
+  @action private show(state: 'stopped' | 'playing' | 'paused'): void {
+    this.state = state
+    this.isLoading = false
+  }
+
+  @action private move(): void {
+    this.position = this.engine.currentTime
+  }
+
+  @action private measure(): void {
+    const { duration } = this.engine
+    this.duration = Number.isFinite(duration) ? duration : 0
+  }
+}

@@ -1,0 +1,13 @@
+import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+
+export type MenuAction = 'delete' | 'dltforme' | 'dltforeveryone' | 'reply' | 'copy'
+
+/** What can be done with a message, in the menu's order. */
+export function menuActions({ type, sd }: ChatMessage, isMine: boolean): MenuAction[] {
+  if (type === MessageType.call) return ['delete']
+  const actions: MenuAction[] = ['dltforme']
+  if (isMine && !sd) actions.push('dltforeveryone')
+  actions.push('reply')
+  if (type === MessageType.text) actions.push('copy')
+  return actions
+}

@@ -1,0 +1,20 @@
+import { differenceInCalendarDays } from 'date-fns'
+import type { ChatMessage } from '@/platform/messages/ChatMessage'
+
+/** Where a bubble stands among those that the same person wrote one after the other. */
+export type BlurbMessageType = 'single' | 'first' | 'intermediate' | 'last'
+
+export function blurbOf(
+  { from }: ChatMessage,
+  older: ChatMessage | undefined,
+  newer: ChatMessage | undefined,
+): BlurbMessageType {
+  const goesOn = newer?.from === from
+  if (older?.from === from) return goesOn ? 'intermediate' : 'last'
+  return goesOn ? 'first' : 'single'
+}
+
+/** The first message of a day tells which one it is. */
+export function beginsDay({ timestamp }: ChatMessage, older: ChatMessage | undefined): boolean {
+  return !older || differenceInCalendarDays(timestamp, older.timestamp) >= 1
+}

@@ -1,0 +1,64 @@
+import { inject } from 'vitest'
+import { provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+import type { ChildListController } from '@/features/children/ChildListController'
+import type { ContactListController } from '@/features/contacts/ContactListController'
+import { ChatNotificationService } from '@/features/groups/ChatNotificationService'
+import { Documents } from '@/platform/documents/Documents'
+import { ServerRepository } from '@/platform/http/ServerRepository'
+import { Logger } from '@/platform/log/Logger'
+import { MessageDatabase } from '@/platform/messages/MessageDatabase'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { ChatFirebaseApi } from '../ChatFirebaseApi'
+import { ChatMessageRepository } from '../ChatMessageRepository'
+
+const nowhere = 'http://127.0.0.1:9'
+
+/** The database as somebody else's phone sees it. */
+export function documentsAt(url: string): Documents {
+  return new Documents({
+    projectId: 'family',
+    apiKey: 'none',
+    appId: 'none',
+    storageBucket: 'family',
+    localHost: new URL(url).host,
+  })
+}
+
+/** One person's phone, as far as chats need it. */
+export class ChatPhone {
+  private repository?: ChatMessageRepository
+
+  constructor(readonly userNo: string) {}
+
+  /** Whatever ran before has ended at once; what was stored is there. */
+  restart({ isOnline = true } = {}): void {
+    this.repository?.dispose()
+    const url = isOnline ? inject('cloudUrl') : nowhere
+    const profile: Partial<ProfileController> = {
+      fireStoreUserNo: this.userNo,
+      userModel: { username: this.userNo },
+    }
+    const storage: Partial<LocalStorage> = { accessToken: 'adult-anna.berg', langId: 'en' }
+    provide('ProfileController', () => profile as ProfileController)
+    provide('LocalStorage', () => storage as LocalStorage)
+    provide('ChildListController', () => ({ list: [] }) as unknown as ChildListController)
+    provide(
+      'ContactListController',
+      () => ({ relativesList: [] }) as unknown as ContactListController,
+    )
+    provide('Logger', () => new Logger(() => {}))
+    provide('ServerRepository', () => new ServerRepository(url))
+    provide('ChatNotificationService', () => new ChatNotificationService())
+    provide('Documents', () => documentsAt(url))
+    provide('MessageDatabase', () => new MessageDatabase())
+  }
+
+  async openChat(peerNo: string, { since = 0 } = {}): Promise<ChatMessageRepository> {
+    const chatId = `${this.userNo}-${peerNo}`
+    const network = new ChatFirebaseApi(chatId, peerNo)
+    this.repository = new ChatMessageRepository(chatId, this.userNo, since, network)
+    await this.repository.start()
+    return this.repository
+  }
+}

@@ -1,0 +1,23 @@
+import { find } from '@/core/registry'
+import { HiveHelper, phoneBox } from '@/platform/boxes/HiveHelper'
+
+const chatroomWallpaper = phoneBox<Blob>('chatroom_wallpaper')
+
+/** The picture behind each chat. It outlives signing out, and nobody else on this phone sees it. */
+export const wallpapers = {
+  async get(peerNo: string): Promise<Blob | undefined> {
+    return (await HiveHelper.instance.getBox(chatroomWallpaper)).get(keyOf(peerNo))
+  },
+
+  async set(peerNo: string, picture: Blob): Promise<void> {
+    await (await HiveHelper.instance.getBox(chatroomWallpaper)).put(keyOf(peerNo), picture)
+  },
+
+  async remove(peerNo: string): Promise<void> {
+    await (await HiveHelper.instance.getBox(chatroomWallpaper)).delete(keyOf(peerNo))
+  },
+}
+
+function keyOf(peerNo: string): string {
+  return `${find('ProfileController').fireStoreUserNo} ${peerNo}`
+}

@@ -1,0 +1,20 @@
+import { IonIcon } from '@ionic/react'
+import { flash } from 'ionicons/icons'
+import { t } from '@/core/texts/translations'
+import styles from './BatteryLevel.module.css'
+
+interface Props {
+  /** In percent. */
+  level: number
+  isCharging: boolean
+}
+
+/** A small battery, filled as far as it is charged. */
+export function BatteryLevel({ level, isCharging }: Props) {
+  return (
+    <span className={styles.battery} role="img" aria-label={`${t('Battery')}: ${level}%`}>
+      <span className={styles.level} style={{ width: `${level}%` }} />
+      {isCharging ? <IonIcon className={styles.bolt} icon={flash} /> : <span>{level}</span>}
+    </span>
+  )
+}

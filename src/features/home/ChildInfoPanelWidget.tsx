@@ -1,0 +1,117 @@
+import { IonIcon } from '@ionic/react'
+import { mic, refresh } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { find, findIfPresent } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { isMyChild } from '@/features/children/isMyChild'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { MapController } from '@/ui/map/MapController'
+import { Picture } from '@/ui/pictures/Picture'
+import type { PictureName } from '@/ui/pictures/pictures'
+import { BatteryLevel } from './BatteryLevel'
+import { callChild } from './callChild'
+import styles from './ChildInfoPanelWidget.module.css'
+import { deviceInFocus, type DeviceInFocus } from './deviceInFocus'
+import { LocationRequest } from './LocationRequest'
+
+export interface ChildInfoProps {
+  child: ChildModelListItem
+  /** The map on which the child is shown. */
+  map: MapController
+  /** Asks the child's device where it is; without it there is no such button. */
+  onRefresh?: () => Promise<boolean>
+  /** When all watches were last asked. */
+  lastRefresh?: number
+}
+
+/** The child's name and battery, and the ways to reach the child. */
+export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props: ChildInfoProps) {
+  const { child, map, onRefresh, lastRefresh } = props
+  const device = deviceInFocus(child)
+  const { isTurnedOff, childBattery } = device
+  const [request] = useState(() => new LocationRequest(map))
+  useEffect(() => {
+    if (child.watchInFocus) request.rest(lastRefresh)
+    return () => request.close()
+    // Only what was so when the panel opened counts.
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, [request])
+
+  const askForPlace = () =>
+    request.ask({
+      imei: device.childImei,
+      isWatch: child.watchInFocus,
+      refresh: () => onRefresh!(),
+    })
+  /** A watch that is off says so, whatever is asked of it. */
+  const ifOn = (act: () => unknown) => () => {
+    if (isTurnedOff) ToastUtils.showToastInfo(t('device_is_shut_down'))
+    else void act()
+  }
+  const button = (label: string, picture: PictureName, act: () => unknown) => (
+    <button type="button" aria-label={label} aria-disabled={isTurnedOff} onClick={ifOn(act)}>
+      <Picture name={picture} size={20} />
+    </button>
+  )
+
+  return (
+    <>
+      <header className={styles.header}>
+        <div className={styles.who}>
+          <h2>{child.name}</h2>
+          <div className={styles.battery}>
+            <BatteryLevel level={childBattery} isCharging={device.isCharging} />
+            <span className={childBattery > 99 ? styles.full : ''}>{statusOf(device)}</span>
+          </div>
+        </div>
+        <div className={styles.actions}>
+          {onRefresh && (
+            <button
+              type="button"
+              aria-label={t('update_location')}
+              aria-busy={request.isWaiting}
+              aria-disabled={isTurnedOff}
+              onClick={ifOn(askForPlace)}
+            >
+              <IonIcon icon={refresh} className={request.isWaiting ? styles.turning : ''} />
+            </button>
+          )}
+          {canTalkTo(child) && (
+            <>
+              {button(t('voice_call'), 'call-voice', () => callChild(child, false))}
+              {button(t('video_call'), 'call-video', () => callChild(child, true))}
+            </>
+          )}
+          {child.watchInFocus &&
+            button(t('activity'), 'activity', () => find('Navigator').open('/activityPage'))}
+        </div>
+      </header>
+      {canTalkTo(child) && (
+        <button type="button" className={styles.chat} onClick={() => openChat(child)}>
+          <span>{t('type_something')}</span>
+          <IonIcon icon={mic} aria-hidden="true" />
+        </button>
+      )}
+    </>
+  )
+})
+
+function statusOf({ isTurnedOff, isCharging, childBattery }: DeviceInFocus): string {
+  if (isTurnedOff) return t('device_is_turned_off')
+  if (!isCharging) return ''
+  return `${t(childBattery > 99 ? 'battery_full' : 'charging')}: ${childBattery}%`
+}
+
+/** A child who only shares its location must be a contact as well. */
+function canTalkTo(child: ChildModelListItem): boolean {
+  if (!child.islocsharing || isMyChild(child)) return true
+  const contacts = findIfPresent('ContactListController')?.approvedList ?? []
+  return contacts.some(({ token }) => token === child.token)
+}
+
+function openChat({ userDocument }: ChildModelListItem): void {
+  const peerNumber = userDocument?.data?.phone
+  if (typeof peerNumber === 'string') void find('Navigator').open('/ChatPage', { peerNumber })
+}

@@ -1,0 +1,30 @@
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import styles from './ChildTileWidget.module.css'
+
+interface Props {
+  avatar?: string
+  name?: string
+  address?: string
+  /** How good the position is. */
+  accuracy: string
+  onTap: () => unknown
+}
+
+/** A child in the list beside a map. */
+export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Props) {
+  const tap = () => {
+    navigator.vibrate?.(20)
+    void onTap()
+  }
+  return (
+    <button type="button" className={styles.tile} onClick={tap}>
+      <CustomAvatar size={48} avatar={avatar || 'default-avatar'} />
+      <span className={styles.text}>
+        <span className={styles.where}>
+          <b>{name}</b> {address}
+        </span>
+        <span className={styles.accuracy}>{accuracy}</span>
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,47 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { t } from '@/core/texts/translations'
+import { bindPhone, bindWatch } from '@/features/children/records/childDevices'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { SearchTextField } from '@/ui/form/SearchTextField'
+import { ChildTileWidget } from './ChildTileWidget'
+import styles from './ChildrenListWidget.module.css'
+import { deviceInFocus } from './deviceInFocus'
+
+interface Props {
+  list: readonly ChildModelListItem[]
+  onTap: (child: ChildModelListItem) => unknown
+}
+
+/** The children that a map shows, to be searched and chosen. */
+export const ChildrenListWidget = observer(function ChildrenListWidget({ list, onTap }: Props) {
+  const [term, setTerm] = useState<string>()
+  const shown = list
+    .filter((child) => bindWatch(child) || bindPhone(child))
+    .filter(
+      ({ username }) =>
+        term === undefined || username?.toLowerCase().includes(term.trim().toLowerCase()),
+    )
+  return (
+    <>
+      <header className={styles.header}>
+        <h2>{t('on_the_map')}</h2>
+        <SearchTextField onChange={setTerm} />
+      </header>
+      {shown.map((child) => {
+        const device = deviceInFocus({ ...child, watchInFocus: bindWatch(child) })
+        return (
+          <ChildTileWidget
+            key={child.token}
+            avatar={child.avatar}
+            name={child.name}
+            address={device.childAddress}
+            accuracy={device.locationAccuracyText}
+            onTap={() => onTap(child)}
+          />
+        )
+      })}
+      {shown.length === 0 && <p className={styles.nobody}>{t('no_data')}</p>}
+    </>
+  )
+})

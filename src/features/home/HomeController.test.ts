@@ -1,0 +1,147 @@
+import 'fake-indexeddb/auto'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+// The real list belongs to what is tested here.
+// oxlint-disable-next-line no-restricted-imports
+import { ChildListController } from '@/features/children/ChildListController'
+import type { ChildService } from '@/features/children/ChildService'
+import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import type { ControlLocationService } from '@/features/location/ControlLocationService'
+import type { QuiroMomentsService } from '@/features/moments/QuiroMomentsService'
+import type { WatchPingUtils } from '@/platform/broker/WatchPingUtils'
+import type { Documents } from '@/platform/documents/Documents'
+import type { QuerySnapshot } from '@/platform/documents/documentTypes'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { Logger } from '@/platform/log/Logger'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import type { MapController } from '@/ui/map/MapController'
+import { HomeController } from './HomeController'
+
+const child = (token: string, admin = 'anna') =>
+  ChildModelListItem.create({
+    token,
+    childadmin: { userToken: admin },
+    islocsharing: admin !== 'anna',
+    devices: [{ imei: `${token}-watch`, stateDocumentId: '' }],
+  })
+
+/** A map that only remembers what it was told. */
+const openMap = () => {
+  const markers = new Map<string, () => void>()
+  const frames: string[][] = []
+  const map = {
+    map: {},
+    markers,
+    frames,
+    selected: undefined as string | undefined,
+    getMarkerList: () => [...markers.keys()].map((id) => ({ id })),
+    addCustomMarker: (_: boolean, _at: unknown, id: string, { onTap }: { onTap: () => void }) =>
+      markers.set(id, onTap),
+    removeMarker: (id: string) => markers.delete(id),
+    selectMarker: (id?: string) => (map.selected = id),
+    moveCameraWithinBounds: (ids: string[]) => frames.push(ids),
+  }
+  return map
+}
+
+let map: ReturnType<typeof openMap>
+let home: HomeController
+let say: (snapshot: QuerySnapshot) => void
+let asked: string[]
+
+const report = (
+  places: Record<string, { latitude: number; longitude: number }>,
+  isFromServer = true,
+) =>
+  say({
+    documents: Object.entries(places).map(([id, data]) => ({ id, data, hasPendingWrites: false })),
+    changes: [],
+    isFromServer,
+    hasPendingWrites: false,
+  })
+const at = (latitude: number) => ({ latitude, longitude: 103 })
+
+const openHome = async (...children: ChildModelListItem[]) => {
+  const answer = ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem: children }))
+  provide('ChildService', () => ({ getChildren: async () => answer }) as unknown as ChildService)
+  provide('ChildListController', () => new ChildListController())
+  map = openMap()
+  provide('HomeController', () => new HomeController(map as unknown as MapController))
+  home = find('HomeController')
+  await vi.waitFor(() => expect(home.children).toHaveLength(children.length))
+  await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
+}
+
+beforeEach(() => {
+  asked = []
+  const refreshLocation = async (imei: string) => void asked.push(imei)
+  const followQuery: Documents['followQuery'] = (_, tell) => {
+    say = tell
+    return () => {}
+  }
+  const noPost = async () => ResponseEntity.failure('No line')
+  provide('Logger', () => new Logger(() => {}))
+  provide('LocalStorage', () => ({ accessToken: 'anna', adultChild: true }) as LocalStorage)
+  provide('ProfileController', () => ({ latitude: 0, longitude: 0 }) as ProfileController)
+  provide('WatchPingUtils', () => ({ pingWatches: () => {} }) as unknown as WatchPingUtils)
+  provide('Documents', () => ({ followQuery }) as unknown as Documents)
+  provide('QuiroMomentsService', () => ({ getUserFeed: noPost }) as unknown as QuiroMomentsService)
+  provide(
+    'ControlLocationService',
+    () => ({ refreshLocation }) as unknown as ControlLocationService,
+  )
+})
+
+afterEach(async () => {
+  vi.useRealTimers()
+  await accountScope.close()
+})
+
+test('the map is framed once, on the own children, and shows the others as well', async () => {
+  await openHome(child('mia'), child('leo'), child('emma', 'ben'))
+  report({ 'mia-watch': at(1), 'leo-watch': at(2), 'emma-watch': at(3) })
+  expect([...map.markers.keys()]).toEqual(['mia-watch', 'leo-watch', 'emma-watch'])
+  expect(map.frames).toEqual([['mia-watch', 'leo-watch']])
+  report({ 'mia-watch': at(5), 'leo-watch': at(2), 'emma-watch': at(3) })
+  expect(map.frames).toHaveLength(1)
+})
+
+test('a watch at 0 has no marker; only the server says that one is gone', async () => {
+  await openHome(child('mia'), child('leo'))
+  report({ 'mia-watch': at(1), 'leo-watch': at(2) })
+  report({}, false)
+  expect(map.markers.size).toBe(2)
+  report({ 'mia-watch': at(0) })
+  expect(map.markers.size).toBe(0)
+})
+
+test('one child is chosen at a time, and the map lets go of it first', async () => {
+  await openHome(child('mia'), child('leo'))
+  report({ 'mia-watch': at(1), 'leo-watch': at(2) })
+  map.markers.get('mia-watch')!()
+  map.markers.get('leo-watch')!()
+  expect(home.children.map(({ selected }) => selected)).toEqual([false, true])
+  expect(map.selected).toBe('leo-watch')
+  home.onMapTap({ latitude: 1, longitude: 1 })
+  expect([home.selectedChild, map.selected]).toEqual([undefined, undefined])
+})
+
+test('after half an hour away every watch is asked once', async () => {
+  await openHome(child('mia'), child('leo'))
+  report({ 'mia-watch': at(1) })
+  map.markers.get('mia-watch')!()
+  const start = home.lastLocationRefreshTime!
+  const resumeAfter = (minutes: number) => {
+    asked = []
+    vi.spyOn(Date, 'now').mockReturnValue(start + minutes * 60_000)
+    home.refreshWatchLocations()
+    vi.restoreAllMocks()
+    return asked
+  }
+  expect(asked).toEqual(['mia-watch', 'leo-watch'])
+  expect(resumeAfter(29.9)).toEqual([])
+  expect(resumeAfter(31)).toEqual(['mia-watch', 'leo-watch'])
+  expect(resumeAfter(32)).toEqual([])
+})

@@ -1,0 +1,51 @@
+import { IonIcon } from '@ionic/react'
+import { chevronDown } from 'ionicons/icons'
+import { t } from '@/core/texts/translations'
+import type { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { Picture } from '@/ui/pictures/Picture'
+import styles from './LatestPostCard.module.css'
+
+const noPicture = <Picture name="pictures" size={100} />
+
+interface Props {
+  post: QuiroMomentsModel
+  isExpanded: boolean
+  onToggle: () => void
+  onOpen: () => void
+}
+
+/** The newest picture of the family feed, over the map. */
+export function LatestPostCard({ post, isExpanded, onToggle, onOpen }: Props) {
+  const picture = post.collageimage || post.imagefile?.[0]
+  return (
+    <article className={`${styles.card} ${isExpanded ? styles.expanded : ''}`}>
+      <button type="button" className={styles.post} aria-label={t('latest_post')} onClick={onOpen}>
+        {picture ? (
+          <>
+            <CustomCachedNetworkImage
+              address={picture}
+              errorWidget={noPicture}
+              className={styles.picture}
+            />
+            <span className={styles.author}>
+              <CustomAvatar size={40} avatar={post.avatar} />
+            </span>
+          </>
+        ) : (
+          noPicture
+        )}
+      </button>
+      <button
+        type="button"
+        className={styles.toggle}
+        aria-label={t('latest_post')}
+        aria-expanded={isExpanded}
+        onClick={onToggle}
+      >
+        <IonIcon icon={chevronDown} aria-hidden="true" />
+      </button>
+    </article>
+  )
+}

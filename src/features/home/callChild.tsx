@@ -1,0 +1,32 @@
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { LauncherUtils } from '@/platform/device/LauncherUtils'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { SheetRow } from '@/ui/dialogs/SheetRow'
+import styles from './callChild.module.css'
+import { deviceInFocus } from './deviceInFocus'
+
+/** Calls the child in the app or, where there is a number, as the user chooses. */
+export async function callChild(child: ChildModelListItem, isVideo: boolean): Promise<void> {
+  const { childPhone } = deviceInFocus(child)
+  const way = childPhone && !isVideo ? await chooseWay(childPhone) : 'data'
+  if (way === 'data') await find('Navigator').open(isVideo ? '/videoCallPage' : '/audioCallPage')
+  if (way === 'phone') LauncherUtils.launchURL(`tel:${childPhone}`)
+}
+
+function chooseWay(number: string): Promise<'data' | 'phone' | undefined> {
+  return dialogStack.open<'data' | 'phone'>(
+    (close) => (
+      <div className={styles.ways}>
+        <SheetRow icon="call-voice" onClick={() => close('data')}>
+          {t('data_call')}
+        </SheetRow>
+        <SheetRow icon="mobile" onClick={() => close('phone')}>
+          {t('phone_call')} (<bdi>{number}</bdi>)
+        </SheetRow>
+      </div>
+    ),
+    { form: 'sheet', label: t('voice_call') },
+  )
+}

@@ -1,0 +1,34 @@
+import { t } from '@/core/texts/translations'
+import { childWatch } from '@/features/children/records/childDevices'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+
+/** Metres up to which a position is good. */
+const GOOD_ACCURACY = 100
+
+/** What the app says about the device of a child that the map follows: the watch, or the phone. */
+export function deviceInFocus(child: ChildModelListItem) {
+  const { phone, watchInFocus } = child
+  const watch = watchInFocus ? childWatch(child) : undefined
+  const device = watchInFocus ? watch : phone
+  const isLocAccStable = (device?.locationAccuracy ?? 0) <= GOOD_ACCURACY
+  return {
+    childImei: device?.imei ?? '',
+    childPhone: (watchInFocus ? watch?.phonenumber : phone?.phoneNumber) ?? '',
+    childLocDate: device?.locationTime ?? '',
+    childAddress: device?.address ?? '',
+    childBattery: Math.round(device?.battery ?? 0),
+    watchModel: watch?.devicemodel,
+    /** Only a watch tells whether it is off. */
+    isTurnedOff: watch?.devicestatus?.isturnedoff ?? false,
+    isCharging: watch?.devicestatus?.ischarging ?? false,
+    isLocAccStable,
+    locationAccuracyText: isLocAccStable
+      ? t('accuracy_within', {
+          '@%': GOOD_ACCURACY,
+          '@source': watchInFocus ? (watch?.locationSource ?? '') : 'GPS',
+        })
+      : t('location_acc_low'),
+  }
+}
+
+export type DeviceInFocus = ReturnType<typeof deviceInFocus>

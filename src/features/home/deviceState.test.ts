@@ -1,0 +1,75 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { translations } from '@/core/texts/translations'
+import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import type { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
+import { deviceInFocus } from './deviceInFocus'
+import { withPhoneState, withWatchState } from './deviceState'
+import { placesOf } from './placesOf'
+
+const child = ChildModelListItem.create({
+  name: 'Mia',
+  devices: [{ imei: 'watch', address: 'At home', stateDocumentId: '' }],
+  phone: { imei: 'phone', stateDocumentId: '' },
+})
+const here = { latitude: 1.34, longitude: 103.8 }
+const time = { timestampunix: String(new Date(2026, 0, 5, 9, 3, 7).getTime() / 1000) }
+const watchSays = (state: FirestoreDeviceModel) => withWatchState(child, 'watch', state)
+const phoneSays = (state: FirestoreDeviceModel) => withPhoneState(child, 'phone', state)
+
+beforeEach(() =>
+  translations.add({ en: { accuracy_within: '@% m by @source', location_acc_low: 'roughly' } }),
+)
+
+describe('a watch', () => {
+  test('that tells everything', () => {
+    const state = { ...here, ...time, battery: 57, ischarging: true, address: 'At school' }
+    const told = watchSays({ ...state, locationsource: 'WIFI', locationaccuracy: 12.5 })
+    expect(told.devices?.[0]).toMatchObject({
+      ...here,
+      battery: 57,
+      address: 'At school',
+      stateDocumentId: 'watch',
+      locationTime: '2026-01-05T09:03:07',
+      locationSummary: 'WIFI 12.5 2026-01-05 09:03:07',
+    })
+    expect(deviceInFocus(told)).toMatchObject({ isCharging: true, isTurnedOff: false })
+  })
+
+  test('that is off has no battery left and does not charge; the phone knows nothing of it', () => {
+    const off = watchSays({ ...here, isturnedoff: true, ischarging: true, battery: 80 })
+    expect(deviceInFocus(off)).toMatchObject({
+      childBattery: 0,
+      isTurnedOff: true,
+      isCharging: false,
+      childAddress: 'At home',
+    })
+    expect(deviceInFocus({ ...off, watchInFocus: false }).isTurnedOff).toBe(false)
+  })
+
+  test.each([{ latitude: 0 }, { longitude: 0 }])('at %j is nowhere, but still tells', (zero) => {
+    const lost = watchSays({ ...here, ...zero, battery: 31 })
+    expect(placesOf(lost)).toEqual([])
+    expect(deviceInFocus(lost).childBattery).toBe(31)
+  })
+
+  test.each([undefined, 'yesterday'])('with the time %j was not there in 1970', (timestampunix) => {
+    expect(deviceInFocus(watchSays({ ...here, timestampunix })).childLocDate).toBe('')
+  })
+})
+
+test('a phone that loses its place leaves the map', () => {
+  const found = phoneSays({ ...here, ...time, battery: 40 })
+  expect(placesOf(found)).toMatchObject([{ id: 'phone', isWatch: false, position: here }])
+  expect(placesOf(withPhoneState(found, 'phone', { latitude: 0, longitude: 103 }))).toEqual([])
+})
+
+test.each([
+  [{ watchInFocus: true }, 100, '100 m by WIFI'],
+  [{ watchInFocus: true }, 100.5, 'roughly'],
+  [{ watchInFocus: false }, 100, '100 m by GPS'],
+  [{ watchInFocus: false }, 101, 'roughly'],
+])('in focus %j, %d metres read "%s"', (focus, locationaccuracy, text) => {
+  const state = { ...here, locationaccuracy, locationsource: 'WIFI' }
+  const told = withPhoneState(watchSays(state), 'phone', state)
+  expect(deviceInFocus({ ...told, ...focus }).locationAccuracyText).toBe(text)
+})

@@ -1,0 +1,56 @@
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import type { QuerySnapshot } from '@/platform/documents/documentTypes'
+import { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
+
+/** The database takes so many ids in one question. */
+const MOST_IDS = 30
+
+export interface DeviceNews {
+  /** What each device says about itself, by IMEI. */
+  states: ReadonlyMap<string, FirestoreDeviceModel>
+  /** The devices that have no document; only the server can tell. */
+  gone: readonly string[]
+}
+
+/**
+ * Follows the state documents of watches and phones until the returned function is called, or until
+ * the database gives up on it.
+ */
+export function followDevices(
+  imeis: readonly string[],
+  tell: (news: DeviceNews) => void,
+  fail: () => void,
+): () => void {
+  const stops: (() => void)[] = []
+  for (let first = 0; first < imeis.length; first += MOST_IDS) {
+    const asked = imeis.slice(first, first + MOST_IDS)
+    const where = [{ field: '__name__', is: 'in' as const, value: asked }]
+    const query = { collection: ['prod', 'prod', 'device'], where }
+    const take = ({ documents, isFromServer }: QuerySnapshot) => {
+      const isThere = new Set(documents.map(({ id }) => id))
+      tell({
+        states: new Map(documents.flatMap(({ id, data }) => readState(id, data))),
+        gone: isFromServer ? asked.filter((imei) => !isThere.has(imei)) : [],
+      })
+    }
+    const end = (reason: string) => {
+      reportError('HomeController.followDevices', reason)
+      fail()
+    }
+    stops.push(find('Documents').followQuery(query, take, end))
+  }
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+/** A document that can't be read costs its own device only. */
+function readState(id: string, data: unknown): [string, FirestoreDeviceModel][] {
+  try {
+    return [[id, FirestoreDeviceModel.fromJson(data)]]
+  } catch (error) {
+    reportError('HomeController.readState', error)
+    return []
+  }
+}

@@ -1,0 +1,24 @@
+import { childWatch } from '@/features/children/records/childDevices'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import type { LatLng } from '@/platform/map/LatLng'
+
+/** A watch or phone that stands on the map. */
+export interface Place {
+  /** The device's IMEI. */
+  id: string
+  isWatch: boolean
+  position: LatLng
+  child: ChildModelListItem
+}
+
+/** Where the child's watch and phone are; a device at 0 is nowhere. */
+export function placesOf(child: ChildModelListItem): Place[] {
+  return [
+    { isWatch: true, device: childWatch(child) },
+    { isWatch: false, device: child.phone },
+  ].flatMap(({ isWatch, device }) => {
+    const { imei: id, latitude, longitude } = device ?? {}
+    if (!id || !latitude || !longitude) return []
+    return [{ id, isWatch, position: { latitude, longitude }, child }]
+  })
+}

@@ -1,0 +1,141 @@
+import { IonIcon } from '@ionic/react'
+import { cameraReverseOutline, checkmark, close, imagesOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useCallback, useRef } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { useArgument } from '@/ui/page/PageContext'
+import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
+import { MediaPickerController, type MediaPickerArguments } from './MediaPickerController'
+import { recentPictures } from './recentPictures'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/AllinOneCameraGalleryImageVideoPicker': MediaPickerArguments
+  }
+}
+
+/** Ends with the pictures that the user took or chose, or with nothing. */
+export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() {
+  const options = useArgument<MediaPickerArguments>()
+  const controller = useController(() => new MediaPickerController(options))
+  const { picture } = controller
+  return (
+    <div className={styles.page}>
+      <header className={styles.header}>
+        <RoundButton
+          icon={close}
+          label={t('close')}
+          onClick={() => (picture ? controller.retake() : find('Navigator').back())}
+        />
+      </header>
+      {picture ? (
+        <>
+          <div className={styles.view}>
+            <LoadFileImage file={picture} label={t('nim')} style={{ objectFit: 'contain' }} />
+          </div>
+          <footer className={styles.footer}>
+            <span />
+            <button
+              type="button"
+              className={styles.use}
+              aria-label={t('use_picture')}
+              onClick={() => void controller.finish([picture])}
+            >
+              <IonIcon icon={checkmark} aria-hidden="true" />
+            </button>
+            <span />
+          </footer>
+        </>
+      ) : (
+        <Camera controller={controller} />
+      )}
+    </div>
+  )
+})
+
+const Camera = observer(function Camera({ controller }: { controller: MediaPickerController }) {
+  const { camera, cameras, options } = controller
+  const video = useRef<HTMLVideoElement>(null)
+  const { stream } = camera
+  const play = useCallback(
+    (element: HTMLVideoElement | null) => {
+      video.current = element
+      if (element && stream) element.srcObject = stream
+    },
+    [stream],
+  )
+  const hasGallery = options.kkResContent === undefined
+  return (
+    <>
+      <div className={styles.view}>
+        {stream && (
+          <video
+            ref={play}
+            autoPlay
+            playsInline
+            muted
+            className={camera.side === 'user' ? styles.mirrored : undefined}
+          />
+        )}
+        {camera.hasFailed && <p>{t('camera_desc')}</p>}
+      </div>
+      {hasGallery && recentPictures.length > 0 && (
+        <div className={styles.recent} aria-label={t('recent_pictures')} role="group">
+          {recentPictures.map((file, place) => (
+            <button
+              key={`${file.name} ${file.lastModified}`}
+              type="button"
+              aria-label={`${t('nim')} ${place + 1}`}
+              onClick={() => controller.look(file)}
+            >
+              <LoadFileImage file={file} />
+            </button>
+          ))}
+        </div>
+      )}
+      <footer className={styles.footer}>
+        {hasGallery ? (
+          <RoundButton
+            icon={imagesOutline}
+            label={t('choose_from_gallery')}
+            onClick={() => controller.chooseFromGallery()}
+          />
+        ) : (
+          <span />
+        )}
+        <button
+          type="button"
+          className={styles.shutter}
+          aria-label={t('take_from_camera')}
+          disabled={!stream}
+          onClick={() => void controller.take(video.current!)}
+        />
+        {cameras.length > 1 ? (
+          <RoundButton
+            icon={cameraReverseOutline}
+            label={t('switch_camera')}
+            onClick={() => camera.flip()}
+          />
+        ) : (
+          <span />
+        )}
+      </footer>
+    </>
+  )
+})
+
+function RoundButton(props: { icon: string; label: string; onClick: () => unknown }) {
+  return (
+    <button
+      type="button"
+      className={styles.button}
+      aria-label={props.label}
+      onClick={() => void props.onClick()}
+    >
+      <IonIcon icon={props.icon} aria-hidden="true" />
+    </button>
+  )
+}

@@ -1,0 +1,20 @@
+import styles from './AudioWave.module.css'
+
+interface Props {
+  /** How loud it was from moment to moment, each up to 100. */
+  levels: readonly number[]
+  /** Of a bar at its loudest. */
+  height: number
+  spacing: number
+}
+
+/** Draws a voice as bars, in the colour of the text around them; the newest stay in view. */
+export function AudioWave({ levels, height, spacing }: Props) {
+  return (
+    <div className={styles.wave} style={{ height, gap: spacing }} aria-hidden="true">
+      {levels.map((level, moment) => (
+        <span key={moment} style={{ height: (level * height) / 100 }} />
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,64 @@
+import { action, observableRef } from 'mobx'
+import { Latest } from '@/core/Latest'
+import { t } from '@/core/texts/translations'
+import { StateController } from '@/ui/controllers/StateController'
+import { findGifs, type Gif } from './findGifs'
+
+const TYPING_PAUSE = 300
+
+/** The moving pictures that fit what is typed. */
+export class GifSearchController extends StateController {
+  @observableRef accessor gifs: readonly Gif[] = []
+  private words = ''
+  private isComplete = false
+  private readonly latest = new Latest()
+  private typing?: ReturnType<typeof setTimeout>
+
+  override onInit(): void {
+    void this.initData()
+  }
+
+  override onClose(): void {
+    clearTimeout(this.typing)
+    this.latest.cancel()
+  }
+
+  override initData(): Promise<void> {
+    this.keep([])
+    this.setBusy(true)
+    return this.load()
+  }
+
+  search(words: string): void {
+    this.words = words.trim()
+    clearTimeout(this.typing)
+    this.typing = setTimeout(() => void this.initData(), TYPING_PAUSE)
+  }
+
+  async loadMore(): Promise<void> {
+    if (this.viewState === 'idle' && !this.isComplete) await this.load()
+  }
+
+  private async load(): Promise<void> {
+    const isLatest = this.latest.begin()
+    try {
+      const found = await findGifs(this.words, this.gifs.length)
+      if (!isLatest()) return
+      this.isComplete = found.length === 0
+      this.keep([...this.gifs, ...found])
+      if (this.gifs.length === 0) this.setEmpty()
+      else this.setBusy(false)
+    } catch {
+      if (isLatest() && this.gifs.length === 0) this.fail()
+    }
+  }
+
+  @action private keep(gifs: readonly Gif[]): void {
+    this.gifs = gifs
+  }
+
+  @action private fail(): void {
+    this.errorMessage = t('connection_error')
+    this.viewState = 'error'
+  }
+}

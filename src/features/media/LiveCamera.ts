@@ -1,0 +1,56 @@
+import { action, observable, observableRef } from 'mobx'
+import { reportError } from '@/core/reportError'
+
+type Side = 'environment' | 'user'
+
+/** The camera whose picture is on screen now. */
+export class LiveCamera {
+  @observableRef accessor stream: MediaStream | undefined
+  @observable accessor hasFailed = false
+  @observable accessor side: Side = 'environment'
+  private isWanted = false
+
+  async open(): Promise<void> {
+    this.close()
+    this.isWanted = true
+    try {
+      const video = { facingMode: this.side, width: { ideal: 1280 }, height: { ideal: 720 } }
+      const stream = await navigator.mediaDevices.getUserMedia({ video })
+      // The page may have closed while the camera woke up.
+      if (this.isWanted && !this.stream) this.show(stream)
+      else end(stream)
+    } catch (error) {
+      reportError('LiveCamera.open', error)
+      this.show(undefined)
+    }
+  }
+
+  close(): void {
+    this.isWanted = false
+    if (!this.stream) return
+    end(this.stream)
+    this.show(undefined, { hasFailed: false })
+  }
+
+  @action async flip(): Promise<void> {
+    this.side = this.side === 'user' ? 'environment' : 'user'
+    await this.open()
+  }
+
+  @action private show(stream: MediaStream | undefined, { hasFailed = !stream } = {}): void {
+    this.stream = stream
+    this.hasFailed = hasFailed
+  }
+}
+
+function end(stream: MediaStream): void {
+  for (const track of stream.getTracks()) track.stop()
+}
+
+/** What the video shows at this moment, as a picture. */
+export async function pictureOf(video: HTMLVideoElement): Promise<File> {
+  const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight)
+  canvas.getContext('2d')!.drawImage(video, 0, 0)
+  const picture = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.95 })
+  return new File([picture], `${Date.now()}.jpg`, { type: picture.type })
+}

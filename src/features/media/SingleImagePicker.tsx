@@ -1,0 +1,82 @@
+import { IonContent, IonIcon, IonSpinner } from '@ionic/react'
+import { alertCircle, cameraOutline, checkmark, imagesOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { ClockGuard } from '@/features/chat/ClockGuard'
+import { useController } from '@/ui/controllers/useController'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { IconButton } from '@/ui/page/IconButton'
+import { useArgument, useBackButton } from '@/ui/page/PageContext'
+import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import styles from './SingleImagePicker.module.css'
+import { SingleImageController, type SingleImageArguments } from './SingleImageController'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/SingleImagePicker': SingleImageArguments
+  }
+}
+
+/** Lets the user take or choose one picture and confirm it. Ends with what came of it. */
+export const SingleImagePicker = observer(function SingleImagePicker() {
+  const { title, callback } = useArgument<SingleImageArguments>()
+  const controller = useController(() => new SingleImageController(callback))
+  const { picture, error } = controller
+  const isBusy = controller.viewState === 'busy'
+  useBackButton(controller.mayLeave)
+  return (
+    <ClockGuard>
+      <CustomAppBar
+        title={title}
+        onBack={() => controller.mayLeave() && find('Navigator').back()}
+        actions={
+          picture && (
+            <IconButton
+              icon={checkmark}
+              label={t('use_picture')}
+              onClick={() => controller.use()}
+            />
+          )
+        }
+      />
+      <IonContent scrollY={false}>
+        <div className={styles.page}>
+          <div className={styles.view}>
+            {error ? (
+              <FileSizeError text={error} />
+            ) : picture ? (
+              <LoadFileImage file={picture} label={t('nim')} />
+            ) : (
+              <p>{t('takeimage')}</p>
+            )}
+          </div>
+          <div className={styles.sources}>
+            <button type="button" onClick={() => void controller.captureImage('gallery')}>
+              <IonIcon icon={imagesOutline} aria-hidden="true" />
+              {t('retake')}
+            </button>
+            <button type="button" onClick={() => void controller.captureImage('camera')}>
+              <IonIcon icon={cameraOutline} aria-hidden="true" />
+              {t('upload')}
+            </button>
+          </div>
+          {isBusy && (
+            <div className={styles.busy}>
+              <IonSpinner name="lines" aria-label={t('loading')} />
+            </div>
+          )}
+        </div>
+      </IonContent>
+    </ClockGuard>
+  )
+})
+
+function FileSizeError({ text }: { text: string }) {
+  return (
+    <div className={styles.error} role="alert">
+      <IonIcon icon={alertCircle} aria-hidden="true" />
+      <p>{text}</p>
+    </div>
+  )
+}

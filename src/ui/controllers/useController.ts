@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react'
+import { lend, type Registered } from '@/core/registry'
+
+interface PageController {
+  onInit(): void
+  onReady(): void
+  onClose(): void
+}
+
+/**
+ * Makes a page's controller with the page and ends it with the page. With a name, the pages above
+ * find the same instance.
+ */
+export function useController<C extends PageController>(
+  make: () => C,
+  name?: { [N in keyof Registered]: C extends Registered[N] ? N : never }[keyof Registered],
+): C {
+  const [{ controller, takeBack }] = useState(() => {
+    const made = make()
+    const lent = name && lend(name, made as unknown as Registered[typeof name])
+    made.onInit()
+    return { controller: made, takeBack: lent }
+  })
+  useEffect(() => {
+    controller.onReady()
+    return () => {
+      takeBack?.()
+      controller.onClose()
+    }
+  }, [controller, takeBack])
+  return controller
+}

@@ -1,0 +1,82 @@
+import { IonDatetime } from '@ionic/react'
+import { useState } from 'react'
+import { isoLocaleMapping } from '@/core/texts/languageCodes'
+import { translations } from '@/core/texts/translations'
+import styles from './DatePicker.module.css'
+import { dialogStack } from './dialogStack'
+import { SheetHeader } from './SheetHeader'
+
+/** Days are written as "2026-03-09". */
+export interface DateRange {
+  /** A date of birth lies in the past; any other date doesn't. */
+  dob?: boolean
+  initialDate?: string
+  firstDate?: string
+  lastDate?: string
+}
+
+/** Ends with the chosen day, or with nothing when the picker was left. */
+export function showDatePickerDialog(
+  title: string | undefined,
+  { dob = false, initialDate, firstDate, lastDate }: DateRange = {},
+): Promise<string | undefined> {
+  const first = firstDate ?? (dob ? '1919-01-01' : today())
+  const last = lastDate ?? (dob ? today() : '2121-01-01')
+  const wanted = initialDate ?? today()
+  // Days written in this way sort as text.
+  const initial = wanted < first ? first : wanted > last ? last : wanted
+  return dialogStack.open<string>(
+    (close) => (
+      <DatePicker
+        title={title}
+        days={{ first, last, initial }}
+        isWheel={dob}
+        onClose={(day) => close(day)}
+      />
+    ),
+    { form: 'sheet', label: title },
+  )
+}
+
+interface Props {
+  title?: string
+  days: { first: string; last: string; initial: string }
+  isWheel: boolean
+  onClose: (day?: string) => void
+}
+
+function DatePicker({ title, days, isWheel, onClose }: Props) {
+  const [day, setDay] = useState(days.initial)
+  const locale = isoLocaleMapping[translations.language] ?? translations.language
+  return (
+    <>
+      <SheetHeader title={title} onCancel={() => onClose()} onDone={() => onClose(day)} />
+      <IonDatetime
+        className={styles.picker}
+        presentation="date"
+        preferWheel={isWheel}
+        size="cover"
+        locale={locale}
+        firstDayOfWeek={firstDayOfWeek(locale)}
+        min={days.first}
+        max={days.last}
+        value={day}
+        onIonChange={({ detail }) => setDay(String(detail.value).slice(0, 10))}
+      />
+    </>
+  )
+}
+
+type WeekInfo = { getWeekInfo?: () => { firstDay: number } }
+
+/** Sunday is 0 here and 7 there. */
+function firstDayOfWeek(locale: string): number {
+  const { firstDay = 7 } = (new Intl.Locale(locale) as WeekInfo).getWeekInfo?.() ?? {}
+  return firstDay % 7
+}
+
+function today(): string {
+  const now = new Date()
+  const twoDigits = (number: number) => String(number).padStart(2, '0')
+  return `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`
+}

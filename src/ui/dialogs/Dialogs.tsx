@@ -1,0 +1,41 @@
+import { IonModal } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import type { CSSProperties } from 'react'
+import { dialogStack, type OpenDialog } from './dialogStack'
+import styles from './Dialogs.module.css'
+import { fadeIn, fadeOut } from './fade'
+
+/** Draws every open dialog and sheet, above all pages. */
+export const Dialogs = observer(function Dialogs() {
+  return dialogStack.dialogs.map((dialog) => <Dialog key={dialog.id} dialog={dialog} />)
+})
+
+const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
+  const { form, canDismiss, isOpen, label, corner, draw, dismiss, hasGone } = dialog
+  return (
+    <IonModal
+      isOpen={isOpen}
+      backdropDismiss={canDismiss}
+      canDismiss={canDismiss || !isOpen}
+      className={styles[form]}
+      style={corner === undefined ? undefined : ({ '--corner': `${corner}px` } as CSSProperties)}
+      aria-label={label}
+      {...(form === 'sheet' ? canDismiss && DRAGGED_DOWN : FADING)}
+      onWillDismiss={dismiss}
+      onDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
+    >
+      <div className={styles.content}>{draw()}</div>
+    </IonModal>
+  )
+})
+
+const DRAGGED_DOWN = { breakpoints: [0, 1], initialBreakpoint: 1, handle: false }
+const FADING = { enterAnimation: fadeIn, leaveAnimation: fadeOut }
+
+/** Ionic has taken the element out of the page when React wants to do so, and fails without it. */
+function putBack(element: HTMLElement, hasGone: () => void): void {
+  setTimeout(() => {
+    document.querySelector('ion-app')?.append(element)
+    hasGone()
+  })
+}

@@ -1,0 +1,31 @@
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '../form/CustomButton'
+import { dialogStack } from './dialogStack'
+import styles from './Dialog.module.css'
+
+interface Question {
+  title?: string
+  message?: string
+  confirm?: string
+  cancel?: string
+}
+
+/** Ends with the answer, or with nothing when the dialog was left without one. */
+export function showDualButtonDialog(question: Question): Promise<boolean | undefined> {
+  const { title, message, confirm = t('confirm'), cancel = t('cancel') } = question
+  return dialogStack.open<boolean>(
+    (close) => (
+      <div className={`${styles.aligned} ${styles.roomy}`}>
+        {title && <h2>{title}</h2>}
+        {message && <p>{message}</p>}
+        <div className={styles.sideBySide}>
+          <CustomButton look="quiet" onClick={() => close(false)}>
+            {cancel}
+          </CustomButton>
+          <CustomButton onClick={() => close(true)}>{confirm}</CustomButton>
+        </div>
+      </div>
+    ),
+    { label: title || message || confirm, corner: 10 },
+  )
+}

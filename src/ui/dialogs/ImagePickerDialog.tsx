@@ -1,0 +1,43 @@
+import { t } from '@/core/texts/translations'
+import { dialogStack } from './dialogStack'
+import styles from './Dialog.module.css'
+import { SheetRow } from './SheetRow'
+
+export type PictureSource = 'camera' | 'gallery'
+
+interface Options {
+  /** Takes or chooses the picture; without one the sheet stays open. */
+  pick: (source: PictureSource) => Promise<Blob | undefined>
+  showCameraOption?: boolean
+}
+
+/** Asks where a picture shall come from, and ends with the picture. */
+export function showPickerDialog({
+  pick,
+  showCameraOption = true,
+}: Options): Promise<Blob | undefined> {
+  return dialogStack.open<Blob>(
+    (close) => {
+      const pickFrom = async (source: PictureSource) => {
+        const picture = await pick(source)
+        if (picture) close(picture)
+      }
+      return (
+        <div className={styles.centred}>
+          <h2>{t('choose_profile_picture')}</h2>
+          <div className={styles.below}>
+            {showCameraOption && (
+              <SheetRow icon="camera" onClick={() => pickFrom('camera')}>
+                {t('take_from_camera')}
+              </SheetRow>
+            )}
+            <SheetRow icon="photo" onClick={() => pickFrom('gallery')}>
+              {t('choose_from_gallery')}
+            </SheetRow>
+          </div>
+        </div>
+      )
+    },
+    { form: 'sheet', label: t('choose_profile_picture'), corner: 10 },
+  )
+}

@@ -1,0 +1,30 @@
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '../form/CustomButton'
+import { Picture } from '../pictures/Picture'
+import { dialogStack } from './dialogStack'
+import styles from './Dialog.module.css'
+
+/** Tells one thing and waits for "ok". */
+export async function showMessageDialog(
+  message: string,
+  { canDismiss = true } = {},
+): Promise<void> {
+  await dialogStack.open((close) => <MessageDialog message={message} onOk={() => close()} />, {
+    canDismiss,
+    label: t('error'),
+    corner: 5,
+  })
+}
+
+function MessageDialog({ message, onOk }: { message: string; onOk: () => void }) {
+  return (
+    <div className={styles.centred}>
+      <Picture name="crying-kid" style={{ width: 54, height: 70 }} />
+      <h2>{t('error')}</h2>
+      <p>{message}</p>
+      <CustomButton look="quiet" onClick={onOk}>
+        {t('ok')}
+      </CustomButton>
+    </div>
+  )
+}

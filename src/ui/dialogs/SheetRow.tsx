@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react'
+import { Picture } from '../pictures/Picture'
+import type { PictureName } from '../pictures/pictures'
+import styles from './SheetRow.module.css'
+
+interface Props {
+  children: ReactNode
+  /** Stands at the end of the row. */
+  icon?: PictureName
+  /** Something is lost by it. */
+  isGrave?: boolean
+  onClick: () => unknown
+}
+
+/** One of the ways that a sheet offers. */
+export function SheetRow({ children, icon = 'arrow-right-1', isGrave, onClick }: Props) {
+  return (
+    <button
+      type="button"
+      className={`${styles.row} ${isGrave ? styles.grave : ''}`}
+      onClick={() => void onClick()}
+    >
+      <span>{children}</span>
+      <Picture name={icon} size={22} />
+    </button>
+  )
+}

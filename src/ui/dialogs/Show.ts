@@ -1,0 +1,29 @@
+import { loadingController } from '@ionic/core/components'
+import { t } from '@/core/texts/translations'
+
+let currentLoading: Promise<HTMLIonLoadingElement> | undefined
+
+/** The one sign that the app is at work. Only the app itself can take it away. */
+export const Show = {
+  showLoading(): void {
+    currentLoading ??= openLoading()
+  },
+
+  /** Closes the sign itself, whatever lies above it. */
+  stopLoading(): void {
+    const closing = currentLoading
+    currentLoading = undefined
+    void closing?.then((loading) => loading.dismiss())
+  },
+}
+
+async function openLoading(): Promise<HTMLIonLoadingElement> {
+  const loading = await loadingController.create({
+    cssClass: 'loading',
+    spinner: 'lines',
+    backdropDismiss: false,
+    htmlAttributes: { 'aria-label': t('loading') },
+  })
+  await loading.present()
+  return loading
+}

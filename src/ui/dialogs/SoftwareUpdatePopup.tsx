@@ -1,0 +1,35 @@
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '../form/CustomButton'
+import { CustomAvatar } from '../pictures/CustomAvatar'
+import { dialogStack } from './dialogStack'
+import styles from './Dialog.module.css'
+
+interface NewVersion {
+  /** The watch installs the new version by itself. */
+  isAutomatic: boolean
+  childAvatar?: string
+  childName: string
+}
+
+/** Tells of new software for a child's watch; true when the user wants to install it now. */
+export async function showSoftwareUpdatePopup(version: NewVersion): Promise<boolean> {
+  const { isAutomatic, childAvatar, childName } = version
+  const answer = await dialogStack.open<boolean>(
+    (close) => (
+      <div className={styles.centred}>
+        <h2>{t('software_update')}</h2>
+        <CustomAvatar size={60} avatar={childAvatar} />
+        <p>{t('software_update_msg_3', { '@%': childName })}</p>
+        <p>{t(isAutomatic ? 'software_update_msg_2' : 'software_update_msg_4')}</p>
+        <div className={styles.below}>
+          {!isAutomatic && <CustomButton onClick={() => close(true)}>{t('updatnow')}</CustomButton>}
+          <CustomButton look="soft" onClick={() => close(false)}>
+            {t('dismiss')}
+          </CustomButton>
+        </div>
+      </div>
+    ),
+    { label: t('software_update'), corner: 25 },
+  )
+  return answer === true
+}

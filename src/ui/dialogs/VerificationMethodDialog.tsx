@@ -1,0 +1,37 @@
+import { t } from '@/core/texts/translations'
+import { dialogStack } from './dialogStack'
+import { SheetRow } from './SheetRow'
+import styles from './Dialog.module.css'
+
+/** The server's numbers for the ways in which a one-time code travels. */
+export type VerificationMethod = 1 | 2 | 3
+const SMS = 1
+const VOICE = 2
+const WHATSAPP = 3
+
+/** Asks how the one-time code shall be sent. */
+export function showVerificationMethodDialog(
+  phoneNumber: string,
+): Promise<VerificationMethod | undefined> {
+  return dialogStack.open<VerificationMethod>(
+    (close) => (
+      <div className={styles.centred}>
+        <h2>{t('verification_code')}</h2>
+        <p className={styles.quiet}>
+          {/* A number keeps its order also among letters that run the other way. */}
+          {t('will_send_code_to', { '@%': `\u2068${phoneNumber}\u2069` })}
+        </p>
+        <div className={styles.below}>
+          <SheetRow onClick={() => close(SMS)}>
+            {t('continue_with', { '{platform}': 'SMS' })}
+          </SheetRow>
+          <SheetRow onClick={() => close(WHATSAPP)}>
+            {t('continue_with', { '{platform}': 'Whatsapp' })}
+          </SheetRow>
+          <SheetRow onClick={() => close(VOICE)}>{t('continue_with_voice')}</SheetRow>
+        </div>
+      </div>
+    ),
+    { form: 'sheet', label: t('verification_code') },
+  )
+}

@@ -1,0 +1,146 @@
+import '@ionic/react/css/core.css'
+import '../theme.css'
+import { IonApp, setupIonicReact } from '@ionic/react'
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Dialogs } from './Dialogs'
+import { DialogUtils } from './DialogUtils'
+import { showDualButtonDialog } from './DualButtonDialog'
+import { showMessageDialog } from './MessageDialog'
+import { showPositiveNegativeDialog } from './PositiveNegativeDialog'
+import { Show } from './Show'
+import { ToastUtils } from './ToastUtils'
+import { showVerificationMethodDialog } from './VerificationMethodDialog'
+
+setupIonicReact({ mode: 'ios', animated: false, hardwareBackButton: true })
+
+beforeEach(async () => {
+  await render(
+    <IonApp>
+      <Dialogs />
+    </IonApp>,
+  )
+})
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const pressBack = () => document.dispatchEvent(new Event('backbutton'))
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+const loadings = () => document.querySelectorAll('ion-loading').length
+
+test('a question ends with its answer, or with nothing when it is left', async () => {
+  const ask = () => showDualButtonDialog({ message: 'Sure?', confirm: 'Yes', cancel: 'No' })
+  const confirmed = ask()
+  await button('Yes').click()
+  expect(await confirmed).toBe(true)
+
+  const cancelled = ask()
+  await button('No').click()
+  expect(await cancelled).toBe(false)
+
+  const left = ask()
+  await expect.element(button('No')).toBeVisible()
+  await pause(50)
+  pressBack()
+  expect(await left).toBeUndefined()
+})
+
+test('what wants an answer stays when the user goes back', async () => {
+  const answer = showPositiveNegativeDialog({
+    message: 'Was it you?',
+    positive: 'Yes',
+    negative: 'No',
+  })
+  await expect.element(button('Yes')).toBeVisible()
+  await pause(50)
+  pressBack()
+  await pause(100)
+  await button('Yes').click()
+  expect(await answer).toBe(true)
+
+  let hasEnded = false
+  const message = showMessageDialog('Session ended', { canDismiss: false }).then(
+    () => (hasEnded = true),
+  )
+  await expect.element(page.getByText('Session ended')).toBeVisible()
+  await pause(50)
+  pressBack()
+  await pause(100)
+  expect(hasEnded).toBe(false)
+  await button('ok').click()
+  await message
+})
+
+test.each([
+  ['text message', 0, 1],
+  ['WhatsApp', 1, 3],
+  ['voice call', 2, 2],
+])('a code by %s, in row %i, is method %i', async (_, row, method) => {
+  const chosen = showVerificationMethodDialog('+49 151 2345678')
+  await page.getByRole('button').nth(row).click()
+  expect(await chosen).toBe(method)
+})
+
+test.each([
+  ['the current option', { id: 15 }, 15],
+  ['the first without a current one', undefined, 5],
+  ['the first when the current one is unknown', { id: 7 }, 5],
+])('an unturned wheel gives %s', async (_, current, expected) => {
+  const options = [5, 10, 15].map((id) => ({ id, label: `${id} min` }))
+  const chosen = DialogUtils.showPicker('Every', options, current)
+  await button('done').click()
+  expect((await chosen)?.id).toBe(expected)
+})
+
+test('a turned wheel gives what stands in its middle, and nothing when it is left', async () => {
+  const options = [5, 10, 15].map((id) => ({ id, label: `${id} min` }))
+  const chosen = DialogUtils.showPicker('Every', options)
+  await page.getByText('15 min').click()
+  await pause(600)
+  await button('done').click()
+  expect((await chosen)?.id).toBe(15)
+
+  const left = DialogUtils.showPicker('Every', options)
+  await button('cancel').click()
+  expect(await left).toBeUndefined()
+})
+
+test('a date of birth lies between 1919 and today', async () => {
+  const chosen = DialogUtils.showDatePickerDialog('Born', { dob: true, initialDate: '1900-02-03' })
+  await button('done').click()
+  expect(await chosen).toBe('1919-01-01')
+})
+
+test('the loading sign closes itself, also under a dialog, and nobody else closes it', async () => {
+  Show.showLoading()
+  Show.showLoading()
+  await expect.poll(loadings).toBe(1)
+  await pause(50)
+  pressBack()
+  await userEvent.keyboard('{Escape}')
+  await pause(100)
+  expect(loadings()).toBe(1)
+
+  const message = showMessageDialog('Still here')
+  await expect.element(page.getByText('Still here')).toBeInTheDocument()
+  Show.stopLoading()
+  Show.stopLoading()
+  await expect.poll(loadings).toBe(0)
+  await expect.element(page.getByText('Still here')).toBeVisible()
+  await button('ok').click()
+  await message
+})
+
+test('a toast waits until the one before it has gone', async () => {
+  const toasts = () =>
+    [...document.querySelectorAll('ion-toast')].map((toast) => toast.message as string)
+  ToastUtils.showToastWarning('First')
+  ToastUtils.showToastSuccess('Second')
+  await expect.poll(toasts).toEqual(['First'])
+  await pause(500)
+  expect(toasts()).toEqual(['First'])
+  ToastUtils.cancel()
+  await expect.poll(toasts).toEqual(['Second'])
+  ToastUtils.cancel()
+  await expect.poll(toasts).toEqual([])
+})

@@ -1,0 +1,24 @@
+import styles from './CustomSwitch.module.css'
+
+interface Props {
+  value: boolean
+  /** Gets the new value; the switch moves when its value does. */
+  onToggle: (next: boolean) => unknown
+  /** What a screen reader says. */
+  label: string
+}
+
+export function CustomSwitch({ value, onToggle, label }: Props) {
+  return (
+    <button
+      type="button"
+      role="switch"
+      aria-checked={value}
+      aria-label={label}
+      className={styles.switch}
+      onClick={() => void onToggle(!value)}
+    >
+      <span className={styles.track} />
+    </button>
+  )
+}

@@ -1,0 +1,105 @@
+import { observer } from 'mobx-react-lite'
+import { useId, type ChangeEvent, type HTMLInputTypeAttribute, type ReactNode } from 'react'
+import { DialogUtils, type DateRange } from '../dialogs/DialogUtils'
+import { Picture } from '../pictures/Picture'
+import type { PictureName } from '../pictures/pictures'
+import styles from './CustomTextField.module.css'
+import { focusNextField } from './focusNextField'
+import type { TextInput } from './TextInput'
+
+interface Props {
+  controller: TextInput
+  hintText?: string
+  /** What a screen reader calls the field; without it, the hint. */
+  label?: string
+  /** A date is chosen, not typed. */
+  type?: HTMLInputTypeAttribute
+  /** The days that a date field offers. */
+  dates?: DateRange
+  autoComplete?: string
+  autoCapitalize?: 'words' | 'sentences' | 'characters'
+  autoFocus?: boolean
+  prefixImage?: PictureName
+  prefix?: ReactNode
+  suffix?: ReactNode
+  /** More than one makes room for a longer text. */
+  lines?: number
+  look?: 'round' | 'square' | 'filled'
+  isCentered?: boolean
+  isDisabled?: boolean
+  /** The key that ends the input; without it the next field follows. */
+  onDone?: () => unknown
+}
+
+export const CustomTextField = observer(function CustomTextField(props: Props) {
+  const { controller, hintText, label = hintText, type = 'text', dates, lines = 1 } = props
+  const { prefixImage, prefix, suffix, look = 'round', isCentered, isDisabled, onDone } = props
+  const errorId = useId()
+  const isDate = type === 'date'
+
+  const chooseDate = async () => {
+    const date = await DialogUtils.showDatePickerDialog(label, {
+      initialDate: controller.text || undefined,
+      ...dates,
+    })
+    if (date) controller.change(date)
+  }
+
+  const field = {
+    value: controller.text,
+    placeholder: hintText,
+    'aria-label': label,
+    'aria-invalid': !!controller.error,
+    'aria-describedby': errorId,
+    autoComplete: props.autoComplete,
+    autoCapitalize: props.autoCapitalize ?? 'none',
+    autoFocus: props.autoFocus,
+    disabled: isDisabled,
+    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
+      changeAndKeepPlace(controller, event.target),
+  }
+
+  return (
+    <div>
+      <label className={`${styles.field} ${styles[look]} ${isCentered ? styles.centered : ''}`}>
+        {prefixImage && <Picture name={prefixImage} size={20} className={styles.picture} />}
+        {prefix && <bdi>{prefix}</bdi>}
+        {lines > 1 ? (
+          <textarea {...field} rows={lines} />
+        ) : (
+          <input
+            {...field}
+            {...(isDate && { readOnly: true, onClick: () => void chooseDate() })}
+            type={isDate ? 'text' : type}
+            enterKeyHint={onDone ? 'done' : 'next'}
+            onKeyDown={(event) => {
+              if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+              event.preventDefault()
+              if (isDate) void chooseDate()
+              else if (onDone) void onDone()
+              else focusNextField(event.currentTarget)
+            }}
+          />
+        )}
+        {suffix}
+      </label>
+      <p id={errorId} className={styles.error} role={controller.error && 'alert'}>
+        {controller.error}
+      </p>
+    </div>
+  )
+})
+
+/** Where the rules took something away, the cursor would jump to the end. */
+function changeAndKeepPlace(
+  controller: TextInput,
+  element: HTMLInputElement | HTMLTextAreaElement,
+): void {
+  const typed = element.value
+  const place = element.selectionStart
+  controller.change(typed)
+  const removed = typed.length - controller.text.length
+  if (removed <= 0 || place === null) return
+  const next = Math.max(0, place - removed)
+  requestAnimationFrame(() => element.setSelectionRange(next, next))
+}

@@ -1,0 +1,31 @@
+import { IonIcon } from '@ionic/react'
+import { close } from 'ionicons/icons'
+import { useState } from 'react'
+import { t } from '@/core/texts/translations'
+import styles from './SearchTextField.module.css'
+
+/** Tells the whole text after each change. */
+export function SearchTextField({ onChange }: { onChange: (text: string) => void }) {
+  const [text, setText] = useState('')
+  const change = (next: string) => {
+    setText(next)
+    onChange(next)
+  }
+  return (
+    <div className={styles.field}>
+      <input
+        type="text"
+        inputMode="search"
+        value={text}
+        placeholder={t('search')}
+        aria-label={t('search')}
+        onChange={({ target }) => change(target.value)}
+      />
+      {text.trim() && (
+        <button type="button" aria-label={t('clear')} onClick={() => change('')}>
+          <IonIcon icon={close} aria-hidden="true" />
+        </button>
+      )}
+    </div>
+  )
+}

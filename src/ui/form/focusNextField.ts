@@ -1,0 +1,10 @@
+const FIELDS = 'input:not([disabled]), textarea:not([disabled])'
+
+/** Goes on to the field below; after the last one the keyboard closes. */
+export function focusNextField(field: HTMLElement): void {
+  const form = field.closest('form, ion-modal, ion-content') ?? document
+  const fields = [...form.querySelectorAll<HTMLElement>(FIELDS)]
+  const next = fields[fields.indexOf(field) + 1]
+  if (next) next.focus()
+  else field.blur()
+}

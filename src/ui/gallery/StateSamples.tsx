@@ -1,0 +1,71 @@
+import { IonContent } from '@ionic/react'
+import { useState } from 'react'
+import { t } from '@/core/texts/translations'
+import { StateController, type ViewState } from '../controllers/StateController'
+import { StatePaginationController } from '../controllers/StatePaginationController'
+import { useController } from '../controllers/useController'
+import { PagedList } from '../lists/PagedList'
+import { EditTileWidget } from '../tiles/EditTileWidget'
+import { ViewByState } from '../states/ViewByState'
+import { ViewStateInfoWidget } from '../states/ViewStateInfoWidget'
+import styles from './GalleryPage.module.css'
+import { Section } from './Section'
+
+class SampleController extends StateController {
+  constructor(viewState: ViewState, errorMessage = '') {
+    super()
+    this.viewState = viewState
+    this.errorMessage = errorMessage
+  }
+}
+
+/** Four pages of ten, the third of which fails the first time. */
+class SampleListController extends StatePaginationController<number> {
+  private hasFailedOnce = false
+
+  override onInit() {
+    void this.initData()
+  }
+
+  override async loadData(pageNum = 1): Promise<number[]> {
+    await new Promise((resolve) => setTimeout(resolve, 600))
+    if (pageNum === 3 && !this.hasFailedOnce) {
+      this.hasFailedOnce = true
+      throw new Error('Page 3 fails once.')
+    }
+    return pageNum > 4 ? [] : Array.from({ length: 10 }, (_, index) => (pageNum - 1) * 10 + index)
+  }
+}
+
+const samples = () => [
+  new SampleController('busy'),
+  new SampleController('empty'),
+  new SampleController('error', t('trylater')),
+  new SampleController('error', t('connection_error')),
+]
+
+export function StateSamples() {
+  const [controllers] = useState(samples)
+  const list = useController(() => new SampleListController())
+  return (
+    <Section title="ViewByState, PagedList">
+      {controllers.map((controller, index) => (
+        <div key={index} className={styles.screen}>
+          <ViewByState controller={controller}>{null}</ViewByState>
+        </div>
+      ))}
+      <ViewStateInfoWidget message={t('please_wait_a_moment')} />
+      <div className={styles.screen}>
+        <IonContent>
+          <PagedList controller={list}>
+            {() =>
+              list.list.map((number) => (
+                <EditTileWidget key={number} title={`${number + 1}`} icon="edit" onTap={() => {}} />
+              ))
+            }
+          </PagedList>
+        </IonContent>
+      </div>
+    </Section>
+  )
+}

@@ -1,0 +1,30 @@
+import { IonRefresher, IonRefresherContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import type { ComponentProps } from 'react'
+import type { StateListController } from '../controllers/StateListController'
+import { ViewByState } from '../states/ViewByState'
+
+interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
+  controller: StateListController<unknown>
+}
+
+/** A list that is pulled down to refresh it. Stands directly in the page's `IonContent`. */
+export const RefreshableList = observer(function RefreshableList({ controller, ...view }: Props) {
+  return (
+    <>
+      <IonRefresher
+        slot="fixed"
+        pullMin={80}
+        pullMax={140}
+        onIonRefresh={({ target }) =>
+          void controller
+            .refreshList()
+            .finally(() => (target as HTMLIonRefresherElement).complete())
+        }
+      >
+        <IonRefresherContent pullingIcon="crescent" refreshingSpinner="crescent" />
+      </IonRefresher>
+      <ViewByState controller={controller} {...view} />
+    </>
+  )
+})

@@ -1,0 +1,27 @@
+import { Picture } from '../pictures/Picture'
+import type { PictureName } from '../pictures/pictures'
+import styles from './MapButton.module.css'
+
+interface Props {
+  picture: PictureName
+  /** What a screen reader says. */
+  label: string
+  onClick: () => unknown
+}
+
+/** A round button that floats on a map. */
+export function MapButton({ picture, label, onClick }: Props) {
+  return (
+    <button
+      type="button"
+      className={styles.button}
+      aria-label={label}
+      onClick={() => {
+        navigator.vibrate?.(20)
+        void onClick()
+      }}
+    >
+      <Picture name={picture} size={22} />
+    </button>
+  )
+}

@@ -1,0 +1,33 @@
+import { CustomCacheManager } from '@/platform/media-cache/CustomCacheManager'
+import { drawingAddress, type DrawingName } from '../pictures/pictures'
+import styles from './markerImages.module.css'
+
+const AVATAR_SIZE = { width: 140, height: 140 }
+
+/** A child's picture as the map shows it: in a round frame for the watch, a square one for the phone. */
+export function avatarMarker(avatar: string, isWatch: boolean): HTMLElement {
+  const picture = document.createElement('img')
+  picture.className = `${styles.avatar} ${isWatch ? styles.watch : styles.phone}`
+  picture.alt = ''
+  picture.draggable = false
+  const showDefault = () => {
+    picture.onerror = null
+    picture.src = drawingAddress('default-avatar')
+  }
+  picture.onerror = showDefault
+  if (avatar.startsWith('http')) {
+    const show = (source: string) => (picture.src = source)
+    CustomCacheManager.instance.load(avatar, AVATAR_SIZE).then(show, showDefault)
+  } else showDefault()
+  return picture
+}
+
+/** One of the app's own drawings as a marker. */
+export function drawingMarker(name: DrawingName): HTMLElement {
+  const picture = document.createElement('img')
+  picture.className = styles.drawing!
+  picture.alt = ''
+  picture.draggable = false
+  picture.src = drawingAddress(name)
+  return picture
+}

@@ -1,0 +1,39 @@
+import { useState, type ReactNode } from 'react'
+import { PageView } from '../lists/PageView'
+import styles from './CarouselWithIndicator.module.css'
+
+interface Props {
+  items: readonly ReactNode[]
+  /** Of the pages and the dots together. */
+  height: number
+  /** Of the pages. */
+  sliderHeight: number
+  enableScroll?: boolean
+}
+
+/** Pages that go round, with a dot for each. */
+export function CarouselWithIndicator({ items, height, sliderHeight, enableScroll }: Props) {
+  const [current, setCurrent] = useState(0)
+  return (
+    <div className={styles.carousel} style={{ height }}>
+      {items.length > 0 && (
+        <div style={{ height: sliderHeight }}>
+          <PageView
+            pages={items}
+            index={current}
+            onChange={setCurrent}
+            isLocked={!enableScroll}
+            isEndless
+          />
+        </div>
+      )}
+      {items.length > 1 && (
+        <div className={styles.dots} aria-hidden="true">
+          {items.map((_, index) => (
+            <span key={index} className={index === current ? styles.current : undefined} />
+          ))}
+        </div>
+      )}
+    </div>
+  )
+}

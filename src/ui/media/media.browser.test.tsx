@@ -1,0 +1,83 @@
+import '@ionic/react/css/core.css'
+import '../theme.css'
+import { IonApp, setupIonicReact } from '@ionic/react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { Dialogs } from '../dialogs/Dialogs'
+import { CarouselWithIndicator } from './CarouselWithIndicator'
+import { asClock, CountdownWidget } from './CountdownWidget'
+import { showFullScreenImage } from './FullScreenImage'
+
+setupIonicReact({ mode: 'ios', animated: false })
+
+test.each([
+  [65, '1:05'],
+  [0, '0:00'],
+  [3599, '59:59'],
+  [3600, '1:00:00'],
+  [36_061, '10:01:01'],
+])('%i seconds read %s', (seconds, expected) => {
+  expect(asClock(seconds)).toBe(expected)
+})
+
+test('a countdown tells its end once and begins anew only with another time', async () => {
+  const onFinished = vi.fn<() => void>()
+  const screen = await render(<CountdownWidget seconds={1} onFinished={onFinished} />)
+  await expect.element(screen.getByText('0:01')).toBeVisible()
+  await expect.poll(() => onFinished.mock.calls.length, { timeout: 3000 }).toBe(1)
+  await screen.rerender(<CountdownWidget seconds={1} onFinished={onFinished} />)
+  await expect.element(screen.getByText('0:00')).toBeVisible()
+  await screen.rerender(<CountdownWidget seconds={65} onFinished={onFinished} />)
+  await expect.element(screen.getByText('1:05')).toBeVisible()
+  expect(onFinished).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['a single picture', ['logo'], 0.11, 0.09],
+  ['a gallery', ['logo', 'avatar'], 0.21, 0.19],
+])('%s closes when it is pushed far enough', async (_, pictures, far, near) => {
+  const screen = await render(
+    <IonApp>
+      <Dialogs />
+    </IonApp>,
+  )
+  let isOpen = true
+  const closed = showFullScreenImage({ pictures }).then(() => (isOpen = false))
+  await expect.element(screen.getByRole('button', { name: 'back' })).toBeVisible()
+  await push(near)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(isOpen).toBe(true)
+  await push(far)
+  await closed
+})
+
+async function push(part: number): Promise<void> {
+  const picture = document.querySelector('ion-modal img')!
+  const send = async (type: string, clientY: number) => {
+    const finger = { bubbles: true, pointerId: 1, clientX: 100, clientY }
+    picture.dispatchEvent(new PointerEvent(type, finger))
+    await new Promise(requestAnimationFrame)
+  }
+  await send('pointerdown', 100)
+  await send('pointermove', 100 + part * window.innerHeight)
+  await send('pointerup', 100 + part * window.innerHeight)
+}
+
+test('after the last page of a carousel comes the first', async () => {
+  const screen = await render(
+    <div style={{ width: 300 }}>
+      <CarouselWithIndicator items={['One', 'Two']} height={90} sliderHeight={60} enableScroll />
+    </div>,
+  )
+  const view = screen.getByText('Two').first().element().parentElement!
+  const middle = () => {
+    const { left, top } = view.getBoundingClientRect()
+    return document.elementFromPoint(left + 150, top + 10)?.textContent
+  }
+  await expect.poll(() => view.scrollLeft).toBe(300)
+  view.scrollBy({ left: 300 })
+  await expect.poll(() => view.scrollLeft).toBe(600)
+  view.scrollBy({ left: 300 })
+  await expect.poll(() => view.scrollLeft).toBe(300)
+  expect(middle()).toBe('One')
+})

@@ -1,0 +1,48 @@
+import { IonHeader, IonIcon, IonToolbar } from '@ionic/react'
+import { arrowBack } from 'ionicons/icons'
+import type { ReactNode } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import styles from './CustomAppBar.module.css'
+
+interface Props {
+  title?: ReactNode
+  /** A larger title, for the pages that begin something. */
+  header?: boolean
+  centerTitle?: boolean
+  showBack?: boolean
+  /** In place of going back one page. */
+  onBack?: () => unknown
+  actions?: ReactNode
+  /** A tap anywhere on the bar, as on the name of a chat. */
+  onAppbarTap?: () => unknown
+}
+
+export function CustomAppBar(props: Props) {
+  const { title, header, centerTitle = true, showBack = true, onBack, actions, onAppbarTap } = props
+  const goBack = () => void (onBack ?? (() => find('Navigator').back()))()
+  const heading = <h1 className={header ? styles.header : styles.title}>{title}</h1>
+  return (
+    <IonHeader className="ion-no-border">
+      <IonToolbar className={styles.toolbar}>
+        <div className={`${styles.bar} ${centerTitle ? styles.centered : ''}`}>
+          <div className={styles.side}>
+            {showBack && (
+              <button type="button" className={styles.back} aria-label={t('back')} onClick={goBack}>
+                <IonIcon icon={arrowBack} aria-hidden="true" />
+              </button>
+            )}
+          </div>
+          {onAppbarTap ? (
+            <button type="button" className={styles.middle} onClick={() => void onAppbarTap()}>
+              {heading}
+            </button>
+          ) : (
+            <div className={styles.middle}>{heading}</div>
+          )}
+          <div className={`${styles.side} ${styles.actions}`}>{actions}</div>
+        </div>
+      </IonToolbar>
+    </IonHeader>
+  )
+}

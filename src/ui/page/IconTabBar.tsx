@@ -1,0 +1,43 @@
+import { useState, type CSSProperties } from 'react'
+import { Picture } from '../pictures/Picture'
+import { isPictureName } from '../pictures/pictures'
+import styles from './IconTabBar.module.css'
+
+interface Props {
+  initialIndex: number
+  /** What each tab is called; its icon comes from its place. */
+  tabs: readonly string[]
+  onTap: (index: number) => unknown
+}
+
+/** The roles as a row of icons; a bubble slides to the chosen one. */
+export function IconTabBar({ initialIndex, tabs, onTap }: Props) {
+  const [current, setCurrent] = useState(initialIndex)
+  return (
+    <div
+      role="tablist"
+      className={styles.bar}
+      style={{ '--tabs': tabs.length, '--current': current } as CSSProperties}
+    >
+      <span className={styles.bubble} />
+      {tabs.map((tab, index) => {
+        const icon = `group-${index}`
+        return (
+          <button
+            key={tab}
+            type="button"
+            role="tab"
+            aria-selected={index === current}
+            aria-label={tab}
+            onClick={() => {
+              setCurrent(index)
+              void onTap(index)
+            }}
+          >
+            {isPictureName(icon) && <Picture name={icon} size={27} />}
+          </button>
+        )
+      })}
+    </div>
+  )
+}

@@ -1,0 +1,27 @@
+import { Picture } from '../pictures/Picture'
+import type { PictureName } from '../pictures/pictures'
+import styles from './ViewStateWidget.module.css'
+
+interface Props {
+  image?: PictureName
+  message: string
+  /** A hint under the message. */
+  buttonText?: string
+  /** Run when the view is tapped anywhere. */
+  onPressed?: () => unknown
+}
+
+/** What a page shows in place of its content: a picture, a message, a hint. */
+export function ViewStateWidget({ image, message, buttonText, onPressed }: Props) {
+  const View = onPressed ? 'button' : 'div'
+  return (
+    <View
+      className={styles.view}
+      {...(onPressed && { type: 'button', onClick: () => void onPressed() })}
+    >
+      {image && <Picture name={image} className={styles.picture} />}
+      <span className={styles.message}>{message}</span>
+      {buttonText && <span className={styles.hint}>{buttonText}</span>}
+    </View>
+  )
+}

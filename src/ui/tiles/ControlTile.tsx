@@ -1,0 +1,37 @@
+import { CustomSwitch } from '../form/CustomSwitch'
+import { Picture } from '../pictures/Picture'
+import type { PictureName } from '../pictures/pictures'
+import styles from './ControlTile.module.css'
+
+interface Props {
+  icon: PictureName
+  title: string
+  onTap?: () => unknown
+  /** With it the row ends in a switch, else in the trailing text and an arrow. */
+  onToggle?: (next: boolean) => unknown
+  value?: boolean
+  trailing?: string
+  hasDivider?: boolean
+}
+
+/** One row of the settings. */
+export function ControlTile(props: Props) {
+  const { icon, title, onTap, onToggle, value = false, trailing, hasDivider } = props
+  const Row = onTap ? 'button' : 'div'
+  return (
+    <div className={styles.tile}>
+      <Row className={styles.row} {...(onTap && { type: 'button', onClick: () => void onTap() })}>
+        <Picture name={icon} size={28} className={styles.icon} />
+        <span className={styles.title}>{title}</span>
+        {!onToggle && (
+          <>
+            <bdi className={styles.trailing}>{trailing}</bdi>
+            <Picture name="arrow-right-1" size={16} className={styles.arrow} />
+          </>
+        )}
+      </Row>
+      {onToggle && <CustomSwitch value={value} onToggle={onToggle} label={title} />}
+      {hasDivider && <hr className={styles.divider} />}
+    </div>
+  )
+}

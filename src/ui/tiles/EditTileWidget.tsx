@@ -1,0 +1,19 @@
+import { Picture } from '../pictures/Picture'
+import type { PictureName } from '../pictures/pictures'
+import styles from './EditTileWidget.module.css'
+
+interface Props {
+  title: string
+  icon: PictureName
+  onTap: () => unknown
+}
+
+/** Something that can be done, with its icon at the end. */
+export function EditTileWidget({ title, icon, onTap }: Props) {
+  return (
+    <button type="button" className={styles.tile} onClick={() => void onTap()}>
+      <span>{title}</span>
+      <Picture name={icon} size={18} />
+    </button>
+  )
+}

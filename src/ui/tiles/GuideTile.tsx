@@ -1,0 +1,31 @@
+import { IonIcon } from '@ionic/react'
+import { checkmark } from 'ionicons/icons'
+import { Picture } from '../pictures/Picture'
+import styles from './GuideTile.module.css'
+
+interface Props {
+  title?: string
+  onTap: () => unknown
+  isDone?: boolean
+  isHighlighted?: boolean
+}
+
+/** One step of a set-up guide. */
+export function GuideTile({ title, onTap, isDone, isHighlighted }: Props) {
+  return (
+    <button
+      type="button"
+      className={`${styles.tile} ${isHighlighted ? styles.highlighted : ''}`}
+      onClick={() => void onTap()}
+    >
+      <span className={styles.title}>{title}</span>
+      {isDone ? (
+        <span className={styles.done}>
+          <IonIcon icon={checkmark} aria-hidden="true" />
+        </span>
+      ) : (
+        <Picture name="arrow-right-1" size={20} />
+      )}
+    </button>
+  )
+}

@@ -1,0 +1,46 @@
+import { t } from '@/core/texts/translations'
+import { CustomSwitch } from '../form/CustomSwitch'
+import styles from './SetupModeTile.module.css'
+import { SlidingRow } from './SlidingRow'
+
+interface Props {
+  title?: string
+  subtitle?: string
+  /** The days on which it holds: 0 is Sunday, 6 is Saturday. */
+  days: readonly number[]
+  isActive: boolean
+  onToggle: (next: boolean) => unknown
+  onDelete: () => unknown
+  onTap: () => unknown
+}
+
+const NAMES = ['sun', 'mon', 'tue', 'wed', 'thur', 'fri', 'sat'] as const
+const FROM_MONDAY = [1, 2, 3, 4, 5, 6, 0] as const
+
+/** Something that the watch does at set times, such as an alarm. */
+export function SetupModeTile(props: Props) {
+  const { title = '', subtitle, days, isActive, onToggle, onDelete, onTap } = props
+  return (
+    <SlidingRow onDelete={onDelete}>
+      <div className={styles.tile}>
+        <button type="button" className={styles.text} onClick={() => void onTap()}>
+          <span className={styles.title}>{title}</span>
+          <span className={styles.subtitle}>{subtitle}</span>
+          <span className={styles.days}>
+            {FROM_MONDAY.map((day) => {
+              const name = t(NAMES[day])
+              const isOn = days.includes(day)
+              return (
+                <span key={day} className={isOn ? styles.on : undefined} aria-hidden={!isOn}>
+                  <span aria-hidden="true">{name.charAt(0)}</span>
+                  {isOn && <span className="only-heard">{name}</span>}
+                </span>
+              )
+            })}
+          </span>
+        </button>
+        <CustomSwitch value={isActive} onToggle={onToggle} label={title} />
+      </div>
+    </SlidingRow>
+  )
+}

@@ -1,0 +1,27 @@
+import { useRef, type ReactNode } from 'react'
+import { t } from '@/core/texts/translations'
+import { Picture } from '../pictures/Picture'
+import styles from './SlidingRow.module.css'
+
+/** A row that is pushed aside to delete it. The keyboard finds the action too. */
+export function SlidingRow({
+  children,
+  onDelete,
+}: {
+  children: ReactNode
+  onDelete: () => unknown
+}) {
+  const row = useRef<HTMLDivElement>(null)
+  const remove = () => {
+    row.current?.scrollTo({ left: 0, behavior: 'smooth' })
+    void onDelete()
+  }
+  return (
+    <div ref={row} className={styles.row}>
+      <div className={styles.content}>{children}</div>
+      <button type="button" aria-label={t('delete')} className={styles.delete} onClick={remove}>
+        <Picture name="delete" size={24} />
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,26 @@
+import { Picture } from '../pictures/Picture'
+import { isPictureName } from '../pictures/pictures'
+import styles from './ViewRolesWidget.module.css'
+
+interface Props {
+  /** The names of the roles, closest first. */
+  roles: readonly string[]
+  onTap: () => unknown
+}
+
+/** Who may see a post, as one icon for each role. */
+export function ViewRolesWidget({ roles, onTap }: Props) {
+  const icons = roles.map((_, index) => `social-group-${index}`).filter(isPictureName)
+  return (
+    <button
+      type="button"
+      className={styles.roles}
+      aria-label={roles.join(', ')}
+      onClick={() => void onTap()}
+    >
+      {icons.map((icon) => (
+        <Picture key={icon} name={icon} size={24} />
+      ))}
+    </button>
+  )
+}

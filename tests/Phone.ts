@@ -1,0 +1,107 @@
+import { readFileSync } from 'node:fs'
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
+import { inject, onTestFinished } from 'vitest'
+import type { Adult } from '../local-cloud/family/people'
+import type { Line } from '../local-cloud/Line'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
+
+let browser: Promise<Browser> | undefined
+
+function openBrowser(): Promise<Browser> {
+  browser ??= chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--disable-background-networking',
+    ],
+  })
+  return browser
+}
+
+/** One person's phone: a browser of its own, on a line of its own to the local cloud. */
+export class Phone {
+  /** What the app wrote to the console, and the errors that nobody caught. */
+  readonly log: string[] = []
+
+  private constructor(
+    private readonly context: BrowserContext,
+    readonly line: Line,
+    private tab: Page,
+  ) {}
+
+  static async open(cloud: LocalCloud, { locale = 'en-US' } = {}): Promise<Phone> {
+    const line = await cloud.line()
+    const context = await (
+      await openBrowser()
+    ).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale })
+    onTestFinished(() => context.close())
+    const here = new URL(line.url).host
+    const environment = readFileSync('.env.example', 'utf8').replaceAll('127.0.0.1:8400', here)
+    await context.route('**/.env', (route) => route.fulfill({ body: environment }))
+    const phone = new Phone(context, line, await context.newPage())
+    await phone.start()
+    return phone
+  }
+
+  get page(): Page {
+    return this.tab
+  }
+
+  /** Ends the app at once and opens it again, with what the phone has stored. */
+  async restart(): Promise<void> {
+    await this.tab.close()
+    this.tab = await this.context.newPage()
+    await this.start()
+  }
+
+  async tap(name: string | RegExp): Promise<void> {
+    await this.page.getByRole('button', { name }).last().click()
+  }
+
+  async signIn({ country, phoneNumber, password }: Adult): Promise<void> {
+    await this.sendSignIn(country, phoneNumber.replace(/^\+(1|49)/, ''), password)
+    await this.page.getByRole('tab', { name: 'Home' }).waitFor()
+  }
+
+  /** From the first page or the sign-in page, up to the button that sends it all. */
+  async sendSignIn(country: string, number: string, password: string): Promise<void> {
+    const start = this.page.getByRole('button', { name: "Let's get started" })
+    const logIn = this.page.getByRole('button', { name: 'Log in' })
+    await start.or(logIn).waitFor()
+    if (await start.isVisible()) await start.click()
+    await logIn.click()
+    await this.agreeToGuidelines()
+    await this.chooseCountry(country)
+    await this.page.getByPlaceholder('Mobile').fill(number)
+    await this.page.getByPlaceholder('Password').fill(password)
+    await this.tap('Log in')
+  }
+
+  async signOut(): Promise<void> {
+    await this.page.getByRole('tab', { name: 'Settings' }).click()
+    await this.tap('My account')
+    await this.tap('Log out')
+  }
+
+  /** Nobody can agree who hasn't scrolled to their end. */
+  private async agreeToGuidelines(): Promise<void> {
+    const guidelines = this.page.locator('ion-modal.show-modal').last()
+    const consent = guidelines.getByRole('radio')
+    await guidelines.getByRole('button').scrollIntoViewIfNeeded()
+    while (!(await consent.isChecked())) await consent.click()
+    await guidelines.getByRole('button').click()
+  }
+
+  private async chooseCountry(country: string): Promise<void> {
+    await this.tap(/country|United States|Singapore/)
+    await this.page.getByPlaceholder('Search').last().fill(country)
+    await this.tap(country)
+  }
+
+  private async start(): Promise<void> {
+    this.tab.on('console', (message) => this.log.push(message.text()))
+    this.tab.on('pageerror', (error) => this.log.push(String(error)))
+    await this.tab.goto(inject('appUrl'))
+  }
+}

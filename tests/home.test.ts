@@ -1,0 +1,106 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { deviceDocument } from '../local-cloud/family/documents'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import { places } from '../local-cloud/town/places'
+import { Phone } from './Phone'
+
+const minute = 60_000
+
+/** Anna's own children: Mia and Noah with a watch, Leo with a phone. */
+async function openHome() {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const { family, watches } = cloud
+  const [mia, noah] = ['mia.berg', 'noah.berg'].map((name) =>
+    family.children.find(({ username }) => username === name)!,
+  )
+  noah!.watches.push(family.unlinked.pop()!)
+  const noahsWatch = noah!.watches[0]!
+  Object.assign(noahsWatch, places.park)
+  watches.report(noahsWatch.imei, noahsWatch)
+  const phone = await Phone.open(cloud)
+  await phone.signIn(family.adults[0]!)
+  return { cloud, phone, miasWatch: mia!.watches[0]!, noahsWatch }
+}
+
+const markerOf = ({ page }: Phone, name: string) => page.getByRole('button', { name, exact: true })
+
+async function middleOf(phone: Phone, name: string): Promise<{ x: number; y: number }> {
+  const { x, y, width, height } = (await markerOf(phone, name).boundingBox())!
+  return { x: Math.round(x + width / 2), y: Math.round(y + height / 2) }
+}
+
+/** Lets the time go by for the app, which looks at the clock when it comes back to the screen. */
+const comeBackAfter = ({ page }: Phone, milliseconds: number) =>
+  page.evaluate((passed) => {
+    const now = Date.now.bind(Date)
+    Date.now = () => now() + passed
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, milliseconds)
+
+test('a parent sees where the children are, and asks one of them anew', async () => {
+  const { cloud, phone, miasWatch, noahsWatch } = await openHome()
+  const { page } = phone
+  const names = ['Mia', 'Noah', 'Leo, Mobile phone']
+  for (const name of names) await markerOf(phone, name).waitFor()
+  await expect
+    .poll(async () => {
+      const spots = await Promise.all(names.map((name) => middleOf(phone, name)))
+      return spots.every(({ x, y }) => x > 0 && x < 390 && y > 56 && y < 780)
+    })
+    .toBe(true)
+
+  const before = await middleOf(phone, 'Mia')
+  cloud.watches.walk(miasWatch.imei, { every: 200, metres: 40 })
+  await expect.poll(() => middleOf(phone, 'Mia')).not.toEqual(before)
+  cloud.watches.rest(miasWatch.imei)
+
+  await comeBackAfter(phone, minute)
+  cloud.journal.clear()
+  await markerOf(phone, 'Mia').click()
+  const card = page.getByRole('region', { name: 'Mia' })
+  await card.getByText(miasWatch.address).waitFor()
+  await card.getByText('Accurate to 100 m (GPS)').waitFor()
+  await card.getByText(/now|ago/).waitFor()
+  await card.getByRole('img', { name: `${miasWatch.battery}%` }).waitFor()
+
+  await card.getByRole('button', { name: 'Update location' }).click()
+  await page.getByText('Location updated').waitFor()
+  const questions = cloud.journal.entries('rest').filter(({ method }) => method === 'PUT')
+  expect(questions).toMatchObject([
+    { path: '/api/device/', body: { imei: miasWatch.imei, devicetype: 'WATCH' } },
+  ])
+  expect((questions[0]!.body as Record<string, string>).refreshlocation).toMatch(/^\d{13}$/)
+  const map = (await page.locator('.map-view').boundingBox())!
+  const middle = { x: Math.round(map.x + map.width / 2), y: Math.round(map.y + map.height / 2) }
+  await expect.poll(() => middleOf(phone, 'Mia')).toEqual(middle)
+
+  cloud.documents.merge(deviceDocument(noahsWatch.imei), { isturnedoff: true, battery: 80 })
+  await page.getByRole('button', { name: 'On the map' }).click()
+  await page.getByRole('button', { name: /^Noah / }).click()
+  const noah = page.getByRole('region', { name: 'Noah' })
+  await noah.getByText('Switched off').waitFor()
+  await noah.getByRole('img', { name: ' 0%' }).waitFor()
+})
+
+test('without a line the children are where they last were; after half an hour they are asked', async () => {
+  const { cloud, phone, miasWatch, noahsWatch } = await openHome()
+  await markerOf(phone, 'Mia').waitFor()
+  phone.line.cut()
+  await phone.restart()
+  for (const name of ['Mia', 'Noah', 'Leo, Mobile phone']) await markerOf(phone, name).waitFor()
+  await markerOf(phone, 'Mia').click()
+  await phone.page.getByRole('region', { name: 'Mia' }).getByText(miasWatch.address).waitFor()
+
+  phone.line.restore()
+  cloud.journal.clear()
+  await comeBackAfter(phone, 31 * minute)
+  const asked = () =>
+    cloud.journal
+      .entries('rest')
+      .filter(({ method }) => method === 'PUT')
+      .map(({ body }) => (body as Record<string, string>).imei)
+      .toSorted()
+  const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
+  await expect.poll(asked).toEqual(watches)
+})

@@ -1,0 +1,60 @@
+import { expect, inject, onTestFinished, test } from 'vitest'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import { Phone } from './Phone'
+
+/** The texts that stand on the phone now. */
+const notifications = (phone: Phone) =>
+  phone.page.evaluate(async () => {
+    const workers = await navigator.serviceWorker.getRegistrations()
+    const shown = await Promise.all(workers.map((worker) => worker.getNotifications()))
+    return shown
+      .flat()
+      .map(({ title, body }) => `${title}: ${body}`)
+      .toSorted()
+  })
+
+async function annasPhone() {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const [anna, ben] = cloud.family.adults
+  const phone = await Phone.open(cloud)
+  await phone.page.context().grantPermissions(['notifications'])
+  await phone.signIn(anna!)
+  return { cloud, phone, anna: anna!, ben: ben! }
+}
+
+test('a tapped notification that launches the app leads to its chat, above the home page', async () => {
+  const { phone, ben } = await annasPhone()
+  const notification = JSON.stringify({ peerid: ben.phoneNumber })
+  await phone.page.goto(`${inject('appUrl')}?${new URLSearchParams({ notification })}`)
+  await phone.page.getByRole('heading', { name: ben.fullname }).waitFor()
+  await phone.tap('Back')
+  await phone.page.getByRole('tab', { name: 'Home' }).click()
+  expect(phone.page.url()).not.toContain('notification')
+})
+
+test('what somebody writes is shown as it is, whichever service brings it', async () => {
+  const { cloud, phone, anna, ben } = await annasPhone()
+  const send = (message: object) => cloud.push.send(anna.username, message)
+  const onPhone = () => expect.poll(() => notifications(phone), { timeout: 30_000 })
+  await expect.poll(() => send({ data: {} }), { timeout: 30_000 }).toBe(1)
+
+  const words = `don't say "Logout Key"`
+  const chat = { peerid: ben.phoneNumber, sendby: ben.phoneNumber }
+  send({ data: chat, notification: { title: 'One', body: words } })
+  send({ data: JSON.stringify(chat).replaceAll('"', "'"), title: 'Two', body: words })
+  await onPhone().toEqual([`One: ${words}`, `Two: ${words}`])
+
+  // Out of sight the app leaves it to its service worker.
+  await phone.page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }))
+  send({ data: chat, notification: { title: 'Six', body: words } })
+  await onPhone().toContain(`Six: ${words}`)
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
+
+  await phone.page.evaluate(
+    (clearNotification) =>
+      new BroadcastChannel('NOTIFICATION_PORT_CHANNEL').postMessage({ clearNotification }),
+    ben.phoneNumber,
+  )
+  await onPhone().toEqual([])
+})

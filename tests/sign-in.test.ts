@@ -1,0 +1,107 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import { Phone } from './Phone'
+
+async function startCloud(): Promise<LocalCloud> {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  return cloud
+}
+
+const callsOf = (cloud: LocalCloud, path: string) =>
+  cloud.journal.entries('rest').filter((entry) => entry.path === path)
+
+test('a number with a leading zero gets its dial code, and only the home page is left', async () => {
+  const cloud = await startCloud()
+  const carla = cloud.family.adults.find(({ country }) => country === 'Germany')!
+  carla.phoneNumber = '+49151234567'
+  const phone = await Phone.open(cloud)
+  await phone.sendSignIn('Germany', '0151234567', carla.password)
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
+
+  const body = callsOf(cloud, '/api/user/login')[0]!.body as Record<string, string>
+  expect(body).toMatchObject({ phone: '+49151234567', password: carla.password })
+  expect(body.imei).toBeTruthy()
+  expect(body.btmac).toBe(body.imei)
+  await expect.poll(() => phone.page.locator('ion-nav > .ion-page').count()).toBe(1)
+})
+
+test('a wrong password is told in the words of the server, and the form stays as it was', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud)
+  await phone.sendSignIn('Germany', '15550003', 'carla-likes-fog')
+  await phone.page.getByText('Wrong number or password').waitFor()
+  await phone.tap('OK')
+
+  await expect.poll(() => phone.page.locator('ion-modal.show-modal').count()).toBe(0)
+  expect(await phone.page.getByPlaceholder('Mobile').inputValue()).toBe('15550003')
+  expect(await phone.page.getByPlaceholder('Password').inputValue()).toBe('carla-likes-fog')
+  expect(await phone.page.getByRole('button', { name: 'Germany' }).isVisible()).toBe(true)
+})
+
+const familyOfAnna = /Anna|Ben\b|Greta|Mia|Leo\b|Emma|Noah|Emil/
+
+/** What every tab says, one after the other. */
+async function readTabs({ page }: Phone): Promise<string> {
+  const texts: string[] = []
+  for (const name of ['Home', 'Notifications', 'Settings']) {
+    await page.getByRole('tab', { name }).click()
+    await page.waitForTimeout(1500)
+    texts.push(await page.locator('ion-nav').innerText())
+    for (const named of await page.locator('ion-nav [aria-label]').all())
+      texts.push((await named.getAttribute('aria-label')) ?? '')
+  }
+  return texts.join('\n')
+}
+
+/** Everything that a page can find on the phone. */
+const readStorage = ({ page }: Phone) =>
+  page.evaluate(async () => {
+    const found: unknown[] = [Object.entries(localStorage)]
+    const promised = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error!)
+      })
+    for (const { name } of await indexedDB.databases()) {
+      const database = await promised(indexedDB.open(name!))
+      for (const store of database.objectStoreNames)
+        found.push(
+          name,
+          store,
+          await promised(database.transaction(store).objectStore(store).getAll()),
+        )
+      database.close()
+    }
+    return JSON.stringify(found)
+  })
+
+test.each(['with', 'without'])(
+  'who signs in after somebody else sees nothing of that family, signed out %s a line',
+  async (line) => {
+    const cloud = await startCloud()
+    const [anna] = cloud.family.adults
+    const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
+    const phone = await Phone.open(cloud)
+    await phone.signIn(anna!)
+    expect(await readTabs(phone)).toMatch(familyOfAnna)
+
+    expect(await readStorage(phone)).toMatch(familyOfAnna)
+
+    if (line === 'without') phone.line.cut()
+    await phone.signOut()
+    await phone.page
+      .getByRole('button', { name: 'Continue with Google' })
+      .waitFor({ timeout: 7000 })
+    expect(await readStorage(phone)).not.toMatch(familyOfAnna)
+    expect(callsOf(cloud, '/api/user/logout')).toHaveLength(line === 'with' ? 1 : 0)
+
+    phone.line.restore()
+    await phone.signIn(dora)
+    expect(await readTabs(phone)).not.toMatch(familyOfAnna)
+    phone.line.cut()
+    await phone.restart()
+    expect(await readTabs(phone)).not.toMatch(familyOfAnna)
+  },
+  120_000,
+)
