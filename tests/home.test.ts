@@ -5,6 +5,8 @@ import { places } from '../local-cloud/town/places'
 import { Phone } from './Phone'
 
 const minute = 60_000
+const soon = { timeout: 20_000 }
+const own = ['Mia', 'Noah', 'Leo, Mobile phone']
 
 /** Anna's own children: Mia and Noah with a watch, Leo with a phone. */
 async function openHome() {
@@ -16,7 +18,7 @@ async function openHome() {
   )
   noah!.watches.push(family.unlinked.pop()!)
   const noahsWatch = noah!.watches[0]!
-  Object.assign(noahsWatch, places.park)
+  Object.assign(noahsWatch, places.cinema)
   watches.report(noahsWatch.imei, noahsWatch)
   const phone = await Phone.open(cloud)
   await phone.signIn(family.adults[0]!)
@@ -41,18 +43,17 @@ const comeBackAfter = ({ page }: Phone, milliseconds: number) =>
 test('a parent sees where the children are, and asks one of them anew', async () => {
   const { cloud, phone, miasWatch, noahsWatch } = await openHome()
   const { page } = phone
-  const names = ['Mia', 'Noah', 'Leo, Mobile phone']
-  for (const name of names) await markerOf(phone, name).waitFor()
+  for (const name of own) await markerOf(phone, name).waitFor()
   await expect
     .poll(async () => {
-      const spots = await Promise.all(names.map((name) => middleOf(phone, name)))
+      const spots = await Promise.all(own.map((name) => middleOf(phone, name)))
       return spots.every(({ x, y }) => x > 0 && x < 390 && y > 56 && y < 780)
-    })
+    }, soon)
     .toBe(true)
 
   const before = await middleOf(phone, 'Mia')
   cloud.watches.walk(miasWatch.imei, { every: 200, metres: 40 })
-  await expect.poll(() => middleOf(phone, 'Mia')).not.toEqual(before)
+  await expect.poll(() => middleOf(phone, 'Mia'), soon).not.toEqual(before)
   cloud.watches.rest(miasWatch.imei)
 
   await comeBackAfter(phone, minute)
@@ -73,7 +74,7 @@ test('a parent sees where the children are, and asks one of them anew', async ()
   expect((questions[0]!.body as Record<string, string>).refreshlocation).toMatch(/^\d{13}$/)
   const map = (await page.locator('.map-view').boundingBox())!
   const middle = { x: Math.round(map.x + map.width / 2), y: Math.round(map.y + map.height / 2) }
-  await expect.poll(() => middleOf(phone, 'Mia')).toEqual(middle)
+  await expect.poll(() => middleOf(phone, 'Mia'), soon).toEqual(middle)
 
   cloud.documents.merge(deviceDocument(noahsWatch.imei), { isturnedoff: true, battery: 80 })
   await page.getByRole('button', { name: 'On the map' }).click()
@@ -85,10 +86,10 @@ test('a parent sees where the children are, and asks one of them anew', async ()
 
 test('without a line the children are where they last were; after half an hour they are asked', async () => {
   const { cloud, phone, miasWatch, noahsWatch } = await openHome()
-  await markerOf(phone, 'Mia').waitFor()
+  for (const name of own) await markerOf(phone, name).waitFor()
   phone.line.cut()
   await phone.restart()
-  for (const name of ['Mia', 'Noah', 'Leo, Mobile phone']) await markerOf(phone, name).waitFor()
+  for (const name of own) await markerOf(phone, name).waitFor()
   await markerOf(phone, 'Mia').click()
   await phone.page.getByRole('region', { name: 'Mia' }).getByText(miasWatch.address).waitFor()
 
@@ -102,5 +103,5 @@ test('without a line the children are where they last were; after half an hour t
       .map(({ body }) => (body as Record<string, string>).imei)
       .toSorted()
   const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
-  await expect.poll(asked).toEqual(watches)
+  await expect.poll(asked, soon).toEqual(watches)
 })

@@ -4,6 +4,9 @@ import { Reply, type Routes } from './Routes'
 
 /** What the app tells about itself. */
 export const phoneReports: Routes = {
+  /** Only counted, somewhere else. */
+  'POST /api/analytic/usertracking': () => undefined,
+
   'POST /api/device/screentime': ({ user, body, cloud }) => {
     body.flag('iswatch')
     body.flag('isadult')

@@ -52,6 +52,7 @@ export class LandingController extends StateController {
       ),
     )
     this.setIsActive()
+    find('ProfileController').startDebugStream()
     if (!find('ProfileController').zendeskDisabled) void ZendeskUtils.login()
     if (!find('LocalStorage').adultChild) this.stops.push(followOwnPhone())
     this.clearBadge()

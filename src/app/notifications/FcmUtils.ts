@@ -28,8 +28,8 @@ export class FcmUtils implements PushListener {
   /** Without push the app goes on. */
   async init(): Promise<void> {
     try {
-      this.stopListening = listenToNotificationPort((message) =>
-        this.run(this.onPortMessage(message)),
+      this.stopListening = listenToNotificationPort(
+        (message) => void this.run(this.onPortMessage(message)),
       )
       await find('Push').start(this)
     } catch (error) {
@@ -49,28 +49,29 @@ export class FcmUtils implements PushListener {
   onToken(token: string): void {
     if (!token.trim()) return
     this.notificationToken = token
-    this.run(find('ProfileService').updateNotificationToken(token))
+    void this.run(find('ProfileService').updateNotificationToken(token))
   }
 
-  onMessage(message: PushMessage): void {
-    this.run(this.receive(message))
+  onMessage(message: PushMessage): Promise<void> {
+    return this.run(this.receive(message))
   }
 
   /** A notification that launched the app waits for the page that others lie on. */
-  onOpened(data: PushData): void {
+  onOpened(data: PushData): Promise<void> {
+    return this.run(this.open(data))
+  }
+
+  private async open(data: PushData): Promise<void> {
     if (!find('LocalStorage').isSignedIn) return
-    const open = async () => {
-      await this.landing
-      await find('NotificationWrapper').handleNotification(fromFirebase(data))
-    }
-    this.run(open())
+    await this.landing
+    await find('NotificationWrapper').handleNotification(fromFirebase(data))
   }
 
   private async receive(message: PushMessage): Promise<void> {
     const { data = {} } = message
     if (data.articleid !== undefined)
       await find('LocalStorage').sharedPreferences.set('refresh_feed', true)
-    this.run(handlePushActions(data))
+    void this.run(handlePushActions(data))
     if (isLogin(message) && data.key) return find('ProfileController').loginChild(data.key)
     if (isLogout(message)) return find('ProfileController').logout()
     if (isSilent(data) || this.isOnScreen(data) || isOwn(data)) return
@@ -83,9 +84,9 @@ export class FcmUtils implements PushListener {
     if ('clearNotification' in message)
       return notifications.clearLocalNotification(message.clearNotification)
 
-    this.run(AppBadgeUtil.onNotificationReceived())
+    void this.run(AppBadgeUtil.onNotificationReceived())
     const { data = {}, notification, id } = message
-    this.run(handlePushActions(data))
+    void this.run(handlePushActions(data))
     if (notification && id !== undefined) await notifications.insertMessageNotification(data, id)
     else if (!isOwn(data) && data.key === undefined && hasSomethingToShow(message))
       await notifications.show(message)
@@ -95,8 +96,13 @@ export class FcmUtils implements PushListener {
     return this.openChatId !== '' && [data.groupid, data.peerid].includes(this.openChatId)
   }
 
-  private run(work: Promise<unknown>): void {
-    work.catch((error: unknown) => reportError('FcmUtils', error))
+  /** Nobody has to wait for it, or to look after its errors. */
+  private async run(work: Promise<unknown>): Promise<void> {
+    try {
+      await work
+    } catch (error) {
+      reportError('FcmUtils', error)
+    }
   }
 }
 

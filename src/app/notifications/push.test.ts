@@ -8,7 +8,7 @@ import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { sendToNotificationPort } from '@/platform/push/notificationPort'
 import type { LocalNotification, Push } from '@/platform/push/Push'
-import { readPushMessage } from '@/platform/push/PushMessage'
+import { readPushMessage, type PushData } from '@/platform/push/PushMessage'
 import type { Navigator } from '../Navigator'
 import { FcmUtils } from './FcmUtils'
 import { MessageNotifications } from './MessageNotifications'
@@ -65,12 +65,8 @@ beforeEach(async () => {
   return () => accountScope.close()
 })
 
-async function receive(message: object) {
-  find('FcmUtils').onMessage(readPushMessage(message))
-  await settled()
-}
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+const receive = (message: object) => find('FcmUtils').onMessage(readPushMessage(message))
+const tap = (data: object) => find('FcmUtils').onOpened(data as PushData)
 
 describe('a message while the app is open', () => {
   const data = { peerid: ben, sendby: ben }
@@ -149,19 +145,17 @@ describe('a tapped notification', () => {
     ['chat', { peerid: ben }, '/ChatPage', { peerNumber: ben }],
     ['post', { peerid: ben, articleid: '42' }, '/quiroMomentsSinglePage', '42'],
   ])('waits for the landing page and leads to its %s', async (_, data, page, argument) => {
-    find('FcmUtils').onOpened(data)
-    await settled()
+    const opening = tap(data)
+    await new Promise((resolve) => setTimeout(resolve, 20))
     expect(screen.asked).toEqual([])
     screen.show('/landingPage')
-    await vi.waitFor(() => expect(screen.asked.slice(1)).toEqual([[page, argument]]))
+    await opening
+    expect(screen.asked.slice(1)).toEqual([[page, argument]])
   })
 
   test('takes the place of another post, and leaves the same one alone', async () => {
     screen.show('/landingPage')
-    for (const articleid of ['1', '1', '2']) {
-      find('FcmUtils').onOpened({ articleid })
-      await settled()
-    }
+    for (const articleid of ['1', '1', '2']) await tap({ articleid })
     expect(screen.asked.slice(1)).toEqual([
       ['/quiroMomentsSinglePage', '1'],
       ['instead: /quiroMomentsSinglePage', '2'],
@@ -172,8 +166,7 @@ describe('a tapped notification', () => {
     'opens nothing for %o',
     async (data) => {
       screen.show('/landingPage')
-      find('FcmUtils').onOpened(data as Record<string, string>)
-      await settled()
+      await tap(data)
       expect(screen.asked).toHaveLength(1)
     },
   )

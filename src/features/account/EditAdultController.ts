@@ -109,8 +109,11 @@ export class EditAdultController extends StateController {
     if (storage.adultChild) await profile.saveProfile(user, { accessToken: token, edit: true })
     else await profile.saveChildProfile({ ...user, token }, { edit: true })
     await storage.writeUserEmail(user?.email)
-    ToastUtils.showToastSuccess(entity.message)
-    await find('Navigator').replace(storage.adultChild ? '/contactDetailPage' : '/childDetailPage')
+    ToastUtils.showToastSuccess(entity.message || t('success'))
+    const pages = find('Navigator')
+    await pages.replace(storage.adultChild ? '/contactDetailPage' : '/childDetailPage')
+    // As long as the profile has no page of its own, the one below shows what was saved.
+    if (pages.current === '/editAdultProfilePage') await pages.back()
   }
 
   @action private keepPicture(picture: File): void {

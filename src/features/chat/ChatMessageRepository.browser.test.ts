@@ -68,8 +68,11 @@ test('a message whose arrival was never confirmed is sent again and still there 
   const message = write(phone, 'hello')
   await offline.sendChatMessage(message)
   await server.merge(messagePath(offline.chatId, message.docId), {
-    ...{ from: phone.userNo, to: peer, content: message.content },
-    ...{ type: 0, timestamp: message.timestamp },
+    from: phone.userNo,
+    to: peer,
+    content: message.content,
+    type: 0,
+    timestamp: message.timestamp,
   })
   await vi.waitFor(() => expect(shown(offline)).toBe('hello?'), patience)
   await offline.retrySendingChatMessage(offline.chatMessages[0]!)
@@ -92,10 +95,11 @@ test('a refused message stays and can be sent again', async () => {
   await order({ on: 'documents', method: 'WRITE', path, times: 1, do: 'refuse' })
   const message = write(phone, 'please')
   await chat.sendChatMessage(message)
-  await chat.sendChatMessage(write(phone, 'after'))
-  await vi.waitFor(() => expect(shown(chat)).toBe('please? after'), patience)
+  // A text that looks like the name of a file is still a text.
+  await chat.sendChatMessage(write(phone, 'image-1.jpg'))
+  await vi.waitFor(() => expect(shown(chat)).toBe('please? image-1.jpg'), patience)
   await chat.retrySendingChatMessage(message)
-  await vi.waitFor(() => expect(shown(chat)).toBe('after please'), patience)
+  await vi.waitFor(() => expect(shown(chat)).toBe('image-1.jpg please'), patience)
 }, 60_000)
 
 test('45 messages come as 20, 40 and 45, without a line too', async () => {
@@ -106,7 +110,10 @@ test('45 messages come as 20, 40 and 45, without a line too', async () => {
   await Promise.all(
     times.map((timestamp) =>
       server.merge(messagePath(chatId, String(timestamp)), {
-        ...{ from: peer, to: phone.userNo, timestamp, type: 0 },
+        from: peer,
+        to: phone.userNo,
+        timestamp,
+        type: 0,
         content: encodeContent(String(timestamp)),
       }),
     ),
@@ -115,7 +122,7 @@ test('45 messages come as 20, 40 and 45, without a line too', async () => {
     await vi.waitFor(() => expect(chat.hasMoreMessages).toBe(true), patience)
     const lengths = [chat.chatMessages.length]
     while (chat.hasMoreMessages) {
-      await Promise.all([chat.loadChatMessages()])
+      await chat.loadChatMessages()
       lengths.push(chat.chatMessages.length)
     }
     expect(shown(chat)).toBe(times.join(' '))

@@ -13,7 +13,7 @@ import { isInUse } from '@/platform/messages/MessagesInUse'
 import type { MessageStore } from '@/platform/messages/MessageStore'
 import { Turns } from '@/platform/messages/Turns'
 import type { ChatNetworkApi } from './ChatNetworkApi'
-import { deleteCopy, extensionOf, isCopy, keepCopy, readCopy } from './mediaCopies'
+import { copyIn, deleteCopy, extensionOf, keepCopy, readCopy } from './mediaCopies'
 import { readMedia, writeMedia } from './messageContent'
 import { nextMessageTime } from './messageTime'
 
@@ -142,14 +142,14 @@ export class ChatMessageRepository {
 
   /** The message as others can read it, or nothing when it was taken back in the meantime. */
   private async upload(message: ChatMessage): Promise<ChatMessage | undefined> {
-    const media = readMedia(message.content)
-    if (!isCopy(media.location)) return message
-    const file = await readCopy(media.location)
-    if (!file) throw new Error(`${media.location} is missing.`)
-    const extension = extensionOf(media.location)
-    const location = await this.network.uploadMedia(message, file, extension)
+    const copy = copyIn(message)
+    if (!copy) return message
+    const file = await readCopy(copy)
+    if (!file) throw new Error(`${copy} is missing.`)
+    const location = await this.network.uploadMedia(message, file, extensionOf(copy))
     const isWanted = await (await this.store).find(this.chatId, message.docId)
-    return isWanted && { ...message, content: writeMedia({ ...media, location }) }
+    const content = writeMedia({ ...readMedia(message.content), location })
+    return isWanted && { ...message, content }
   }
 
   private async discard(message: ChatMessage): Promise<void> {
@@ -237,9 +237,13 @@ export class ChatMessageRepository {
     this.totalMessages = total
   }
 
+  /** What is on screen stays there, also when the chat can't be followed. */
   @action private fail(error: unknown): void {
-    this.state = isInUse(error) ? 'inUse' : 'failed'
-    if (this.state === 'failed') reportError('ChatMessageRepository.start', error)
+    if (isInUse(error)) this.state = 'inUse'
+    else {
+      if (this.state !== 'open') this.state = 'failed'
+      reportError('ChatMessageRepository.start', error)
+    }
   }
 
   private endWithChat(stop: () => void): void {
@@ -251,8 +255,8 @@ export class ChatMessageRepository {
 function hold(row: MessageRow): Held {
   try {
     const message = messageOfRow(row)
-    const { location } = readMedia(message.content)
-    return { row, message, copy: isCopy(location) ? location : undefined }
+    // What others write names no file of this phone.
+    return { row, message, copy: row.from_ === row.userID ? copyIn(message) : undefined }
   } catch (error) {
     const problem = new Error(`chatID: ${row.chatID}, docId: ${row.docId}, ${String(error)}`)
     reportError('ChatMessageRepository.read', problem)

@@ -1,3 +1,4 @@
+import { asText } from '@/core/records/kinds'
 import type { Data } from '@/platform/documents/documentTypes'
 import { messageOfDocument, MessageType } from '@/platform/messages/ChatMessage'
 import { decodeContent } from './messageContent'
@@ -25,13 +26,15 @@ export const noContent: ChatroomContent = {
 }
 
 export function chatroomContentOf(docId: string, document: Data): ChatroomContent {
-  const { content, timestamp, type, rd, sd, isDeleted } = messageOfDocument(docId, document)
+  const message = messageOfDocument(docId, document)
+  const { content, timestamp, type, rd, sd, isDeleted } = message
   return {
     message: decodeContent(content),
     timestamp,
     messageType: type,
     rd: rd || isDeleted,
     sd: sd || isDeleted,
-    from: String(document.from ?? document.sendby ?? ''),
+    // A group's own notices have an author here.
+    from: message.from || asText.fromJson(document.sendby ?? '', 'sendby'),
   }
 }

@@ -29,7 +29,9 @@ async function makeRoom(peer: string, nickname: string) {
 /** The other phone writes; a message to somebody who has hidden the chat brings it back. */
 async function receive(from: string, text: string) {
   const { docId, ...message } = personalMessage({
-    ...{ type: 0, text, to: me },
+    type: 0,
+    text,
+    to: me,
     from: { phone: from, nickname: '' },
   })
   await server.merge(messagePath(`${me}-${from}`, docId), { ...message })

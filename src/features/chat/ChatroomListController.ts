@@ -37,13 +37,12 @@ export class ChatroomListController extends StateController {
     super.onInit()
     if (!this.userNo) return
     this.setBusy(true)
-    const { getPersonalChatrooms, getGroupChatrooms } = FirebaseRecentChatsService
     this.stops = [
-      getPersonalChatrooms(this.userNo, (rooms) => {
+      FirebaseRecentChatsService.getPersonalChatrooms(this.userNo, (rooms) => {
         this.personalRooms = rooms
         this.reconcile()
       }),
-      getGroupChatrooms(this.userNo, (rooms) => {
+      FirebaseRecentChatsService.getGroupChatrooms(this.userNo, (rooms) => {
         this.groupRooms = rooms
         this.reconcile()
       }),
@@ -58,7 +57,8 @@ export class ChatroomListController extends StateController {
 
   /** The rows on display: pinned ones as they first came, then the newest first. */
   @computed get sortedChatrooms(): readonly ChatroomTileController[] {
-    const shown = this.shownRooms.filter((tile) => tile.matches(this.searchText))
+    const { shownRooms, searchText } = this
+    const shown = searchText ? shownRooms.filter((tile) => tile.matches(searchText)) : shownRooms
     const pinned = shown.filter(({ chatroom }) => chatroom.pinned)
     const others = shown.filter(({ chatroom }) => !chatroom.pinned)
     const time = (tile: ChatroomTileController) => tile.lastMessage.timestamp

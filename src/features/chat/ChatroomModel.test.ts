@@ -28,14 +28,23 @@ test('each of two finds the own marks and those of the other', () => {
     mia_isDeleted_timestamp: 7,
   }
   expect(personalChatroom('mia', 'mia-may-mia', room)).toMatchObject({
-    ...{ tousername: 'mia-may', deleted: true, peerDeleted: false, lastSeen: 5 },
+    tousername: 'mia-may',
+    deleted: true,
+    peerDeleted: false,
+    lastSeen: 5,
     joinedTimestamp: 7,
   })
   expect(personalChatroom('mia-may', 'mia-may-mia', room)).toMatchObject({
-    ...{ tousername: 'mia', deleted: false, peerDeleted: true, lastSeen: true },
+    tousername: 'mia',
+    deleted: false,
+    peerDeleted: true,
+    lastSeen: true,
   })
   expect(chatStatusOf('mia-may-mia', room, 'mia')).toMatchObject({
-    ...{ peer: 'mia-may', peerOnline: true, peerLastSeen: 0, currentUserLastSeen: 5 },
+    peer: 'mia-may',
+    peerOnline: true,
+    peerLastSeen: 0,
+    currentUserLastSeen: 5,
   })
 })
 
@@ -57,7 +66,12 @@ test('a room that cannot be read is reported and costs no other', () => {
 test('the last line of a group: its notices are text, and what is deleted is so for all', () => {
   const left = { content: '7 left', type: 'removedleft', sendby: '7', timestamp: 9 }
   expect(chatroomContentOf('9--7', { ...left, isDeleted: true })).toEqual({
-    ...{ message: '7 left', timestamp: 9, messageType: 0, rd: true, sd: true, from: '7' },
+    message: '7 left',
+    timestamp: 9,
+    messageType: 0,
+    rd: true,
+    sd: true,
+    from: '7',
   })
   const hidden = { content: 'SGk=', type: 0, from: '7', timestamp: 9, sd: true }
   expect(chatroomContentOf('9', hidden)).toMatchObject({ message: 'Hi', sd: true, rd: false })

@@ -1,5 +1,6 @@
-import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { isInternetReachable } from '@/platform/reachability'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { roomOf } from './chatIds'
 
 /** What the chat features know of a member. */
 export interface Member {
@@ -14,6 +15,9 @@ export interface Member {
 
 /** Small helps that the chat features share. */
 export const Tessel = {
+  /** For two who have no room yet: where they do, the list of chats knows it. */
+  getChatId: roomOf,
+
   getNickname({ aliasName, nickname, name }: Member): string | undefined {
     return aliasName ?? nickname ?? name
   },

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { peerIn, roomOf } from './chatIds'
+import { isCreatorOf, peerIn, roomOf } from './chatIds'
 
 test.each([
   ['+15550001', '+15550002', '+15550002-+15550001'],
@@ -17,3 +17,12 @@ test.each([
   ['mia-may-+1555', '+1555', 'mia-may'],
   ['111-222', '333', ''],
 ])('in %s the peer of %s is %s', (room, own, peer) => expect(peerIn(room, own)).toBe(peer))
+
+test.each([
+  ['65--123', '65', true],
+  ['165--123', '65', false],
+  ['65--123', '5', false],
+  ['65--123', '123', false],
+])('%s was created by %s: %s', (groupId, userNo, expected) => {
+  expect(isCreatorOf(groupId, userNo)).toBe(expected)
+})

@@ -4,7 +4,7 @@ import { translations } from '@/core/texts/translations'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { unknownStatus } from './ChatStatusData'
-import { getMessageTextTimestamp, getPeerStatus, getWhen } from './chatTimes'
+import { getMessageTextTimestamp, getPeerStatus, getTime, getWhen } from './chatTimes'
 
 const settings = (values: Partial<LocalStorage>) =>
   provide('LocalStorage', () => ({ langId: 'en', ...values }) as LocalStorage)
@@ -20,8 +20,11 @@ test('the day of a time goes by the calendar, not by hours', () => {
   expect(getWhen(new Date(2024, 2, 1, 0, 1))).toBe('Today')
   expect(getWhen(new Date(2024, 1, 29, 23, 59))).toBe('Yesterday')
   expect(getWhen(new Date(2024, 1, 1, 0, 5))).toBe('Feb 1')
+  expect(getTime(new Date(2024, 1, 29, 23, 59).getTime())).toBe('Yesterday')
+  expect(getTime(new Date(2024, 1, 1, 0, 5).getTime())).toBe('01/02/2024')
   settings({ langId: 'kr' })
   expect(getWhen(new Date(2024, 1, 1))).toBe('2월 1일')
+  expect(getTime(new Date(2024, 1, 1).getTime())).toBe('2024/02/01')
 })
 
 test('clock times follow the user', () => {

@@ -1,5 +1,8 @@
 import { HiveHelper, phoneBox } from '@/platform/boxes/HiveHelper'
-import { nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { MessageType, nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { readMedia } from './messageContent'
+
+const withFile = new Set<MessageType>([MessageType.image, MessageType.video, MessageType.audio])
 
 /** Files that wait to be uploaded. They outlive signing out, as the messages do that need them. */
 const chatMedia = phoneBox<Blob>('chatMedia')
@@ -22,6 +25,12 @@ export async function deleteCopy(location: string): Promise<void> {
 
 /** Everything else is an address on the web. */
 export const isCopy = (location: string): boolean => /^[a-z_]+-\d+(\.\w+)?$/.test(location)
+
+/** The location of the copy that a message shows; a text may look like one. */
+export function copyIn({ type, content }: ChatMessage): string | undefined {
+  const { location } = readMedia(content)
+  return withFile.has(type) && isCopy(location) ? location : undefined
+}
 
 export function extensionOf(name: string): string {
   return /\.\w+$/.exec(name)?.[0].toLowerCase() ?? ''

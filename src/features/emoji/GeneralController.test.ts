@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { accountScope } from '@/core/accountScope'
-import { find, provide } from '@/core/registry'
-import { ContactService } from '@/features/contacts/ContactService'
-import { AppVersionService } from '@/features/settings/AppVersionService'
+import { find } from '@/core/registry'
+import { provideContacts } from '@/features/contacts/feature'
+import { provideSettings } from '@/features/settings/feature'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { emojisBox } from './emojiBoxes'
@@ -33,8 +33,8 @@ describe('the sets of emoji', () => {
   beforeEach(async () => {
     ;({ cloud } = await signedInApp())
     provideEmoji()
-    provide('AppVersionService', () => new AppVersionService())
-    provide('ContactService', () => new ContactService())
+    provideSettings()
+    provideContacts()
     await HiveHelper.instance.deleteBox(emojisBox)
   })
 

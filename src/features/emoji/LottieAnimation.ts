@@ -14,7 +14,7 @@ export class LottieAnimation {
   private readonly frame = new OffscreenCanvas(SIZE, SIZE)
   private readonly canvases = new Set<HTMLCanvasElement>()
   private player?: DotLottie
-  private readonly loaded: Promise<void>
+  readonly loaded: Promise<void>
 
   /** Draws the animation on a canvas until the returned function is called. */
   static show(address: string, canvas: HTMLCanvasElement) {

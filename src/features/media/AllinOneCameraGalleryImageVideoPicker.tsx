@@ -5,7 +5,7 @@ import { useCallback, useRef } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
-import { useArgument } from '@/ui/page/PageContext'
+import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
 import { MediaPickerController, type MediaPickerArguments } from './MediaPickerController'
@@ -22,13 +22,14 @@ export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() 
   const options = useArgument<MediaPickerArguments>()
   const controller = useController(() => new MediaPickerController(options))
   const { picture } = controller
+  useBackButton(controller.mayLeave)
   return (
     <div className={styles.page}>
       <header className={styles.header}>
         <RoundButton
           icon={close}
           label={t('close')}
-          onClick={() => (picture ? controller.retake() : find('Navigator').back())}
+          onClick={() => controller.mayLeave() && find('Navigator').back()}
         />
       </header>
       {picture ? (

@@ -6,6 +6,7 @@ import { ImageUtils } from '@/platform/device/ImageUtils'
 import { followLifecycle } from '@/platform/device/lifecycle'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { canBeShown } from './canBeShown'
 import { LiveCamera, pictureOf } from './LiveCamera'
 import { rememberPicture } from './recentPictures'
 
@@ -17,7 +18,7 @@ export interface MediaPickerArguments {
 }
 
 const MOST_AT_ONCE = 3
-const PICTURE = /\.(?:png|jpe?g)$/i
+const ENDINGS = ['.png', '.jpg', '.jpeg']
 
 /** Takes pictures and chooses them, and ends its page with them, ready to be sent. */
 export class MediaPickerController extends StateController {
@@ -52,13 +53,9 @@ export class MediaPickerController extends StateController {
   async chooseFromGallery(): Promise<void> {
     const { multiImage: multiple } = this.options
     const files = (await ImageUtils.choose('gallery', { multiple })).slice(0, MOST_AT_ONCE)
-    const wrong = files.find(({ name }) => !PICTURE.test(name))
-    if (wrong) {
-      const ending = /\.\w+$/.exec(wrong.name.toLowerCase())?.[0] ?? ''
-      ToastUtils.showToastWarning(
-        `File type not supported. Please choose a valid .mp4, .jpg, .png file. \n\nSelected file was ${ending}`,
-      )
-    } else if (files.length > 1) await this.finish(files)
+    const problem = await problemOf(files)
+    if (problem) ToastUtils.showToastWarning(problem)
+    else if (files.length > 1) await this.finish(files)
     else if (files[0]) this.look(files[0])
   }
 
@@ -66,6 +63,13 @@ export class MediaPickerController extends StateController {
   @action look(picture: File): void {
     this.picture = picture
     this.camera.close()
+  }
+
+  /** The back button leads from the picture to the camera, and only then away. */
+  readonly mayLeave = (): boolean => {
+    if (!this.picture) return true
+    void this.retake()
+    return false
   }
 
   async retake(): Promise<void> {
@@ -102,4 +106,14 @@ export class MediaPickerController extends StateController {
   @action private forget(): void {
     this.picture = undefined
   }
+}
+
+async function problemOf(files: readonly File[]): Promise<string | undefined> {
+  for (const file of files) {
+    const ending = /\.\w+$/.exec(file.name.toLowerCase())?.[0] ?? ''
+    if (!ENDINGS.includes(ending))
+      return `File type not supported. Please choose a valid .mp4, .jpg, .png file. \n\nSelected file was ${ending}`
+    if (!(await canBeShown(file))) return t('invalidfile')
+  }
+  return undefined
 }

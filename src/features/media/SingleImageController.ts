@@ -1,7 +1,10 @@
 import { action, observable, observableRef } from 'mobx'
 import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { ImageUtils, type PictureSource } from '@/platform/device/ImageUtils'
 import { StateController } from '@/ui/controllers/StateController'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { canBeShown } from './canBeShown'
 import { fileSizeError } from './fileSize'
 
 export interface SingleImageArguments {
@@ -24,7 +27,9 @@ export class SingleImageController extends StateController {
   async captureImage(source: PictureSource): Promise<void> {
     if (source === 'camera' && !(await find('PermissionHelper').getCameraPermission())) return
     const [picture] = await ImageUtils.choose(source)
-    if (picture) this.keep(picture)
+    if (!picture) return
+    if (fileSizeError(picture) || (await canBeShown(picture))) this.keep(picture)
+    else ToastUtils.showToastWarning(t('invalidfile'))
   }
 
   async use(): Promise<void> {

@@ -20,6 +20,7 @@ export class VoiceRecorder {
     bitrate: BITS_PER_SECOND,
     transform: { sampleRate: RATE, numberOfChannels: 1 },
   })
+  private readonly sound: ReadableStreamDefaultReader<AudioData>
   private readonly listening: Promise<void>
 
   static async start(tell: TellProgress): Promise<VoiceRecorder> {
@@ -29,10 +30,13 @@ export class VoiceRecorder {
 
   private constructor(
     private readonly track: MediaStreamAudioTrack,
-    private readonly tell: TellProgress,
+    tell: TellProgress,
   ) {
+    // While the encoder starts, two seconds of sound wait here.
+    const processor = new MediaStreamTrackProcessor({ track, maxBufferSize: 200 })
+    this.sound = processor.readable.getReader()
     this.output.addAudioTrack(this.source)
-    this.listening = this.listen()
+    this.listening = this.listen(new LevelMeter(tell))
     // Whoever stops the recording hears of the failure; until then nobody waits for it.
     this.listening.catch(() => {})
   }
@@ -46,18 +50,18 @@ export class VoiceRecorder {
 
   async cancel(): Promise<void> {
     this.track.stop()
-    await this.listening
+    // A microphone that was closed before its first sound never says that it has ended.
+    await this.sound.cancel()
+    await this.listening.catch(() => {})
     await this.output.cancel()
   }
 
-  /** Ends with the track. */
-  private async listen(): Promise<void> {
-    // While the encoder starts, two seconds of sound wait here.
-    const processor = new MediaStreamTrackProcessor({ track: this.track, maxBufferSize: 200 })
+  private async listen(meter: LevelMeter): Promise<void> {
     await this.output.start()
-    const meter = new LevelMeter(this.tell)
-    for await (const data of processor.readable as unknown as AsyncIterable<AudioData>) {
-      const sample = new AudioSample(data)
+    for (;;) {
+      const { value, done } = await this.sound.read()
+      if (done) return
+      const sample = new AudioSample(value)
       // The microphone counts from a time of its own.
       sample.setTimestamp(meter.seconds)
       meter.measure(sample)

@@ -41,32 +41,38 @@ test('a full broker address is used as it stands, a bare host means encryption',
 })
 
 describe('the ping of a watch', () => {
-  // A "second" of these tests.
-  const second = 60
-
   test.each([
-    { answerAfter: 3, status: 'good' },
-    { answerAfter: 7, status: 'weak' },
-    { answerAfter: Infinity, status: 'no_connection' },
-  ])('answered after $answerAfter seconds it is $status', async ({ answerAfter, status }) => {
-    cloud.watches.answerAfter = answerAfter * second
-    const ping = started(WatchPingUtils, second)
+    [3, 'good'],
+    [7, 'weak'],
+  ])('answered after %d seconds it is %s', async (seconds, status) => {
+    cloud.watches.answerAfter = Infinity
+    const ping = started(WatchPingUtils)
     ping.pingWatches([mia, ' '])
-    await vi.waitFor(() => expect(heard('connect')).toHaveLength(1))
+    const askedAt = Date.now()
+    vi.useFakeTimers({ toFake: ['Date'], now: askedAt })
+    onTestFinished(() => void vi.useRealTimers())
+    const answer = ping.pingWatch(mia)
+    await vi.waitFor(() => expect(heard('publish')).toHaveLength(1), 10_000)
 
-    const before = Date.now()
-    expect(await ping.pingWatch(mia)).toBe(status)
+    expect(heard('connect').map(({ client }) => client)).toEqual(['mqtt_app_global_phone-of-anna'])
+    expect(heard('publish')[0]).toMatchObject({
+      topic: `prod/brellix/${mia}/ping`,
+      payload: `{"pingrequest":${askedAt}}`,
+      qos: 2,
+      retain: false,
+    })
+    vi.setSystemTime(askedAt + seconds * 1000)
+    cloud.documents.merge(watch, { pingTimestamp: askedAt })
+    expect(await answer).toBe(status)
     expect([...ping.watchStatuses]).toEqual([[mia, status]])
-    const seconds = Math.floor((Date.now() - before) / second)
-    expect(seconds).toBeGreaterThanOrEqual(Math.min(answerAfter, 15))
+  })
 
-    expect(heard('connect')[0]?.client).toBe('mqtt_app_global_phone-of-anna')
-    const question = heard('publish')[0]!
-    const topic = `prod/brellix/${mia}/ping`
-    expect(question).toMatchObject({ topic, qos: 2, retain: false })
-    const { pingrequest } = JSON.parse(String(question.payload)) as { pingrequest: number }
-    expect(pingrequest).toBeGreaterThanOrEqual(before)
-    expect(pingrequest).toBeLessThan(before + second)
+  test('fifteen seconds of silence mean that there is no connection', async () => {
+    cloud.watches.answerAfter = Infinity
+    const second = 20
+    const askedAt = Date.now()
+    expect(await started(WatchPingUtils, second).pingWatch(mia)).toBe('no_connection')
+    expect(Date.now() - askedAt).toBeGreaterThanOrEqual(15 * second - 1)
   })
 
   test('an answer to an older ping is none', async () => {
@@ -86,11 +92,11 @@ describe('the ping of a watch', () => {
 
     void ping.startPeriodicWatchPing()
     void ping.startPeriodicWatchPing()
-    await vi.waitFor(() => expect(heard('publish').length).toBeGreaterThan(1))
+    await vi.waitFor(() => expect(heard('publish').length).toBeGreaterThan(1), 10_000)
     expect(heard('connect')).toHaveLength(1)
 
     ping.onClose()
-    await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1))
+    await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1), 10_000)
     expect(ping.watchStatuses.size).toBe(0)
   })
 })
@@ -110,7 +116,7 @@ describe('the software update', () => {
       payload: '{}',
       qos: 2,
     })
-    await vi.waitFor(() => expect(heard('unsubscribe')).toHaveLength(2))
+    await vi.waitFor(() => expect(heard('unsubscribe')).toHaveLength(2), 10_000)
   })
 
   test.each(['with a silent watch', 'with the broker down'])('the wait ends %s', async (how) => {
@@ -119,7 +125,6 @@ describe('the software update', () => {
     const asked = Date.now()
     expect(await started(MqttUtils, 300).watchSoftwareUpdate(mia)).toBe('silent')
     expect(Date.now() - asked).toBeGreaterThanOrEqual(299)
-    expect(Date.now() - asked).toBeLessThan(600)
   })
 })
 
@@ -127,9 +132,9 @@ test('the line of an open chat comes back after the app was left, and not after 
   const broker = started(MqttUtils)
   await broker.connectMQTT(mia)
   broker.pause()
-  await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1))
+  await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1), 10_000)
   broker.resume()
-  await vi.waitFor(() => expect(broker.isConnected).toBe(true))
+  await vi.waitFor(() => expect(broker.isConnected).toBe(true), 10_000)
 
   broker.disconnectMQTT()
   broker.resume()

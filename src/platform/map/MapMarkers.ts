@@ -1,6 +1,7 @@
-import type { Map as Engine, Marker } from 'maplibre-gl'
+import type { Map as Engine } from 'maplibre-gl'
 import type * as EngineModule from './engine'
 import { normalised, type LatLng } from './LatLng'
+import { Pin } from './Pin'
 
 export interface MapMarker {
   id: string
@@ -18,7 +19,7 @@ export interface MapMarker {
 
 interface Placed extends MapMarker {
   frame: HTMLElement
-  marker: Marker
+  pin: Pin
   /** The movement that is still to be shown. */
   glide?: { from: LatLng; since: number }
 }
@@ -31,7 +32,7 @@ const noClustersFrom = 18
 /** The markers of one map, matched by id: two at one spot are two. */
 export class MapMarkers {
   private readonly placed = new Map<string, Placed>()
-  private readonly clusters = new Map<string, Marker>()
+  private readonly clusters = new Map<string, Pin>()
   private selected?: string
   private isClusteringOn = false
   private frame = 0
@@ -43,6 +44,10 @@ export class MapMarkers {
     private readonly module: typeof EngineModule,
     private readonly onClusterTap: (members: LatLng[]) => void,
   ) {
+    engine.on('move', () => {
+      for (const { pin } of this.placed.values()) pin.draw()
+      for (const pin of this.clusters.values()) pin.draw()
+    })
     engine.on('zoom', () => {
       if (this.isClusteringOn && this.clusterZoom !== this.arrangedZoom) this.arrangeSoon()
     })
@@ -73,7 +78,7 @@ export class MapMarkers {
   }
 
   remove(id: string): void {
-    this.placed.get(id)?.marker.remove()
+    this.placed.get(id)?.pin.remove()
     this.placed.delete(id)
     if (this.selected === id) this.selected = undefined
     this.arrangeSoon()
@@ -117,7 +122,7 @@ export class MapMarkers {
     this.frame = -1
   }
 
-  private add({ anchor, onTap, id }: MapMarker, { latitude, longitude }: LatLng) {
+  private add({ anchor, onTap, id }: MapMarker, position: LatLng) {
     const frame = document.createElement(onTap ? 'button' : 'div')
     frame.className = 'map-marker'
     frame.addEventListener('click', (event) => {
@@ -127,9 +132,7 @@ export class MapMarkers {
       event.stopPropagation()
       tapped()
     })
-    const marker = new this.module.Marker({ element: frame, anchor, subpixelPositioning: true })
-    marker.setLngLat([longitude, latitude]).addTo(this.engine)
-    return { frame, marker }
+    return { frame, pin: new Pin(this.engine, frame, position, anchor) }
   }
 
   private stack({ frame, id, order = 0 }: Placed): void {
@@ -141,11 +144,10 @@ export class MapMarkers {
   private glide(placed: Placed): void {
     if (matchMedia('(prefers-reduced-motion: reduce)').matches) {
       placed.glide = undefined
-      placed.marker.setLngLat([placed.position.longitude, placed.position.latitude])
+      placed.pin.moveTo(placed.position)
       return
     }
-    const { lat, lng } = placed.marker.getLngLat()
-    placed.glide = { from: { latitude: lat, longitude: lng }, since: performance.now() }
+    placed.glide = { from: placed.pin.place, since: performance.now() }
     this.nextFrame()
   }
 
@@ -166,10 +168,10 @@ export class MapMarkers {
         const { latitude, longitude } = placed.position
         const part = Math.min(1, Math.max(0, (now - since) / glideMilliseconds))
         const rest = (1 - part) ** 3
-        placed.marker.setLngLat([
-          longitude + (from.longitude - longitude) * rest,
-          latitude + (from.latitude - latitude) * rest,
-        ])
+        placed.pin.moveTo({
+          latitude: latitude + (from.latitude - latitude) * rest,
+          longitude: longitude + (from.longitude - longitude) * rest,
+        })
         if (part === 1) placed.glide = undefined
         else isMoving = true
       }
@@ -229,9 +231,9 @@ export class MapMarkers {
       const middle = (of: 'latitude' | 'longitude') =>
         members.reduce((sum, { position }) => sum + position[of], 0) / members.length
       gone.delete(key)
-      const at: [number, number] = [middle('longitude'), middle('latitude')]
-      const marker = this.clusters.get(key)
-      if (marker) marker.setLngLat(at)
+      const at = { latitude: middle('latitude'), longitude: middle('longitude') }
+      const pin = this.clusters.get(key)
+      if (pin) pin.moveTo(at)
       else this.addCluster(key, at)
     }
     for (const key of gone) {
@@ -240,7 +242,7 @@ export class MapMarkers {
     }
   }
 
-  private addCluster(key: string, at: [number, number]): void {
+  private addCluster(key: string, at: LatLng): void {
     const ids = JSON.parse(key) as string[]
     const element = document.createElement('button')
     element.className = 'map-marker map-cluster'
@@ -250,8 +252,7 @@ export class MapMarkers {
       event.stopPropagation()
       this.onClusterTap(ids.flatMap((id) => this.placed.get(id)?.position ?? []))
     })
-    const marker = new this.module.Marker({ element, subpixelPositioning: true })
-    this.clusters.set(key, marker.setLngLat(at).addTo(this.engine))
+    this.clusters.set(key, new Pin(this.engine, element, at))
   }
 
   /** Markers at the very same spot stand side by side, so that each can be seen and tapped. */
@@ -263,9 +264,9 @@ export class MapMarkers {
       spots.set(spot, [...(spots.get(spot) ?? []), placed])
     }
     for (const group of spots.values()) {
-      group.forEach(({ marker, frame }, i) => {
-        const aside = group.length > 1 ? (i - (group.length - 1) / 2) * frame.offsetWidth * 0.8 : 0
-        if (marker.getOffset().x !== aside) marker.setOffset([aside, 0])
+      group.forEach(({ pin, frame }, i) => {
+        const isAlone = group.length === 1
+        pin.setAside(isAlone ? 0 : (i - (group.length - 1) / 2) * frame.offsetWidth * 0.8)
       })
     }
   }

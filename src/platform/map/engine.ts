@@ -6,5 +6,5 @@ import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?worker&url'
 // Imported only when the first map opens: the engine is the largest piece of the app.
 setWorkerUrl(workerUrl)
 
-export { LngLat, Map, Marker, NavigationControl } from 'maplibre-gl'
+export { LngLat, Map, NavigationControl } from 'maplibre-gl'
 export { default as Supercluster } from 'supercluster'

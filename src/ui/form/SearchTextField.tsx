@@ -1,11 +1,16 @@
 import { IonIcon } from '@ionic/react'
 import { close } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import styles from './SearchTextField.module.css'
 
+interface Props {
+  onChange: (text: string) => void
+}
+
 /** Tells the whole text after each change. */
-export function SearchTextField({ onChange }: { onChange: (text: string) => void }) {
+export const SearchTextField = observer(function SearchTextField({ onChange }: Props) {
   const [text, setText] = useState('')
   const change = (next: string) => {
     setText(next)
@@ -28,4 +33,4 @@ export function SearchTextField({ onChange }: { onChange: (text: string) => void
       )}
     </div>
   )
-}
+})

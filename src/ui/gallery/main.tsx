@@ -8,19 +8,25 @@ import { translations, type Table } from '@/core/texts/translations'
 import { Dialogs } from '../dialogs/Dialogs'
 import { GalleryPage } from './GalleryPage'
 
-// Opened by the development server at /gallery.html?lang=he; no release holds it.
+// Opened by the development server at /gallery.html?lang=he; no release holds it. With "&twice"
+// every text is twice as long.
 
 type Texts = Record<string, Table>
+
+const wishes = new URLSearchParams(location.search)
+const language = wishes.get('lang') ?? 'en'
+const isTwice = wishes.has('twice')
 
 const files = import.meta.glob<Texts>('/src/**/texts.json', { import: 'default', eager: true })
 const texts = Object.assign({}, ...Object.values(files)) as Texts
 
 function tableOf(language: string): Table {
   const entries = Object.entries(texts).filter(([, sentences]) => language in sentences)
-  return Object.fromEntries(entries.map(([key, sentences]) => [key, sentences[language]!]))
+  return Object.fromEntries(
+    entries.map(([key, { [language]: text }]) => [key, isTwice ? `${text} ${text}` : text!]),
+  )
 }
 
-const language = new URLSearchParams(location.search).get('lang') ?? 'en'
 translations.add({ en: tableOf('en'), [language]: tableOf(language) })
 translations.setLanguage(language)
 document.documentElement.lang = language

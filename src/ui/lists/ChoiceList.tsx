@@ -1,4 +1,7 @@
+import { useState } from 'react'
+import { t } from '@/core/texts/translations'
 import { SearchTextField } from '../form/SearchTextField'
+import { ViewStateInfoWidget } from '../states/ViewStateInfoWidget'
 import styles from './ChoiceList.module.css'
 
 interface Choice<T> {
@@ -16,17 +19,23 @@ interface Props<T> {
 
 /** A searchable list from which one entry is chosen. */
 export function ChoiceList<T>({ choices, onSearch, onChoose }: Props<T>) {
+  const [hasSearched, setSearched] = useState(false)
+  const search = (term: string) => {
+    setSearched(term !== '')
+    onSearch(term)
+  }
   return (
     <>
       <div className={styles.search}>
-        <SearchTextField onChange={onSearch} />
+        <SearchTextField onChange={search} />
       </div>
+      {hasSearched && choices.length === 0 && <ViewStateInfoWidget message={t('nosearchresult')} />}
       <ul className={styles.list}>
         {choices.map(({ value, start, end }, index) => (
           <li key={index}>
-            <button onClick={() => void onChoose(value)}>
-              <span>{start}</span>
-              <span className={styles.end}>{end}</span>
+            <button type="button" onClick={() => void onChoose(value)}>
+              <bdi>{start}</bdi>
+              <bdi className={styles.end}>{end}</bdi>
             </button>
           </li>
         ))}

@@ -1,5 +1,6 @@
 import { IonHeader, IonIcon, IonToolbar } from '@ionic/react'
 import { arrowBack } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
@@ -18,7 +19,7 @@ interface Props {
   onAppbarTap?: () => unknown
 }
 
-export function CustomAppBar(props: Props) {
+export const CustomAppBar = observer(function CustomAppBar(props: Props) {
   const { title, header, centerTitle = true, showBack = true, onBack, actions, onAppbarTap } = props
   const goBack = () => void (onBack ?? (() => find('Navigator').back()))()
   const heading = <h1 className={header ? styles.header : styles.title}>{title}</h1>
@@ -45,4 +46,4 @@ export function CustomAppBar(props: Props) {
       </IonToolbar>
     </IonHeader>
   )
-}
+})

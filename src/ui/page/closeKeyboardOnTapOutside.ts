@@ -1,4 +1,4 @@
-const CONTROLS = 'input, textarea, select, button, a, label, [contenteditable], [role]'
+const CONTROLS = 'input, textarea, select, button, a, label, [contenteditable]'
 
 /** A tap beside the field that is being filled in closes the keyboard. */
 export function closeKeyboardOnTapOutside(): void {

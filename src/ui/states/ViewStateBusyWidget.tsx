@@ -1,11 +1,12 @@
 import { IonSpinner } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import styles from './ViewStateBusyWidget.module.css'
 
-export function ViewStateBusyWidget() {
+export const ViewStateBusyWidget = observer(function ViewStateBusyWidget() {
   return (
     <div className={styles.view}>
       <IonSpinner name="lines" aria-label={t('loading')} />
     </div>
   )
-}
+})

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { CustomSwitch } from '../form/CustomSwitch'
 import styles from './SetupModeTile.module.css'
@@ -18,7 +19,7 @@ const NAMES = ['sun', 'mon', 'tue', 'wed', 'thur', 'fri', 'sat'] as const
 const FROM_MONDAY = [1, 2, 3, 4, 5, 6, 0] as const
 
 /** Something that the watch does at set times, such as an alarm. */
-export function SetupModeTile(props: Props) {
+export const SetupModeTile = observer(function SetupModeTile(props: Props) {
   const { title = '', subtitle, days, isActive, onToggle, onDelete, onTap } = props
   return (
     <SlidingRow onDelete={onDelete}>
@@ -43,4 +44,4 @@ export function SetupModeTile(props: Props) {
       </div>
     </SlidingRow>
   )
-}
+})

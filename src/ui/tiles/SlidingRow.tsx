@@ -1,10 +1,11 @@
+import { observer } from 'mobx-react-lite'
 import { useRef, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { Picture } from '../pictures/Picture'
 import styles from './SlidingRow.module.css'
 
 /** A row that is pushed aside to delete it. The keyboard finds the action too. */
-export function SlidingRow({
+export const SlidingRow = observer(function SlidingRow({
   children,
   onDelete,
 }: {
@@ -24,4 +25,4 @@ export function SlidingRow({
       </button>
     </div>
   )
-}
+})

@@ -1,4 +1,10 @@
-import { useVirtualizer } from '@tanstack/react-virtual'
+import {
+  measureElement,
+  observeElementRect,
+  useVirtualizer,
+  type Rect,
+  type Virtualizer,
+} from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react'
 import { t } from '@/core/texts/translations'
@@ -10,8 +16,8 @@ import styles from './ChatMessageList.module.css'
 import { beginsDay, blurbOf } from './messageRuns'
 import { useChat } from './useChat'
 
-/** So few messages above the screen's edge are a reason to load more. */
-const RESERVE = 2
+/** So near to the oldest loaded message the next ones are wanted. */
+const NEAR_START = 80
 /** Of a line of text with what surrounds it. */
 const USUAL_HEIGHT = 42
 
@@ -44,7 +50,7 @@ export const ChatMessageList = observer(function ChatMessageList() {
 })
 
 const List = observer(function List() {
-  const { messageController } = useChat()
+  const { messageController, repository } = useChat()
   const { messages } = messageController
   const count = messages.length
   /** The list begins with the oldest message, the store with the newest. */
@@ -53,6 +59,8 @@ const List = observer(function List() {
   const virtualizer = useVirtualizer({
     count,
     getScrollElement: () => scroller.current,
+    observeElementRect: observeRoom,
+    measureElement: measureSeen,
     estimateSize: () => USUAL_HEIGHT,
     getItemKey: useCallback((index) => messages[count - 1 - index]!.docId, [messages, count]),
     anchorTo: 'end',
@@ -64,12 +72,14 @@ const List = observer(function List() {
   })
 
   useLayoutEffect(() => virtualizer.scrollToEnd(), [virtualizer])
-  useLayoutEffect(() => keepEndInView(scroller.current!), [])
 
-  const firstOnScreen = virtualizer.range?.startIndex ?? RESERVE
-  useEffect(() => {
-    if (firstOnScreen < RESERVE) messageController.pagination()
-  }, [messageController, firstOnScreen, count])
+  const { hasMoreMessages } = repository
+  const loadAtStart = () => {
+    const { clientHeight, scrollTop } = scroller.current!
+    if (hasMoreMessages && clientHeight > 0 && scrollTop < NEAR_START)
+      messageController.pagination()
+  }
+  useEffect(loadAtStart, [messageController, hasMoreMessages, count])
 
   useEffect(() => {
     messageController.list = {
@@ -86,7 +96,7 @@ const List = observer(function List() {
 
   const items = virtualizer.getVirtualItems()
   return (
-    <div ref={scroller} className={styles.scroller} role="log" tabIndex={-1}>
+    <div ref={scroller} className={styles.scroller} role="log" tabIndex={-1} onScroll={loadAtStart}>
       <div className={styles.all} style={{ height: virtualizer.getTotalSize() }}>
         <div style={{ transform: `translateY(${items[0]?.start ?? 0}px)` }}>
           {items.map(({ key, index }) => {
@@ -108,14 +118,26 @@ const List = observer(function List() {
   )
 })
 
-/** What stood above the keyboard's line goes on standing there when the keyboard comes or goes. */
-function keepEndInView(scroller: HTMLElement): () => void {
-  let height = scroller.clientHeight
-  const observer = new ResizeObserver(() => {
-    const difference = height - scroller.clientHeight
-    height = scroller.clientHeight
-    scroller.scrollTop += difference
+type List = Virtualizer<HTMLDivElement, HTMLDivElement>
+
+/**
+ * What stood above the line in which the user writes goes on standing there when a keyboard comes or
+ * goes. A page that lies above takes all room away for a while; that changes nothing.
+ */
+function observeRoom(list: List, tell: (room: Rect) => void) {
+  let height = 0
+  return observeElementRect(list, (room) => {
+    if (room.height === 0) return
+    // The browser may have moved the list already; its own last place counts.
+    const offset = list.scrollOffset ?? 0
+    tell(room)
+    if (height > 0 && height !== room.height) list.scrollToOffset(offset + height - room.height)
+    height = room.height
   })
-  observer.observe(scroller)
-  return () => observer.disconnect()
+}
+
+function measureSeen(row: HTMLDivElement, entry: ResizeObserverEntry | undefined, list: List) {
+  const isSeen = row.offsetParent !== null
+  const known = list.measurementsCache[list.indexFromElement(row)]
+  return isSeen || !known ? measureElement(row, entry, list) : known.size
 }

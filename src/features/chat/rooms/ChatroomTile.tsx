@@ -37,11 +37,11 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
         placeholder={chatroom.isgroup ? 'chat-group-icon' : 'avatar'}
       />
       <span className={styles.text}>
-        <span className={styles.name}>
-          <bdi>{username}</bdi>
+        <span className={styles.name} dir="auto">
+          {username}
         </span>
-        <span className={styles.message}>
-          <bdi>{processedLastMessage(lastMessage, controller.userNo)}</bdi>
+        <span className={styles.message} dir="auto">
+          {processedLastMessage(lastMessage, controller.userNo)}
         </span>
       </span>
       <span className={styles.end}>

@@ -59,14 +59,15 @@ export class RecentChatsPageController extends StateController {
     )
   }
 
-  async deleteGroup({ roomname }: ChatroomModel): Promise<void> {
-    const question = { title: t('deletegroup'), confirm: t('delete') }
+  async deleteGroup({ roomname, tousername }: ChatroomModel): Promise<void> {
+    const question = { title: t('deletegroup'), message: tousername, confirm: t('delete') }
     if (!(await showDualButtonDialog(question))) return
     await this.atTheServer(() => FirebaseRecentChatsService.deleteGroupChat(roomname))
   }
 
-  async leaveGroup({ roomname }: ChatroomModel): Promise<void> {
-    if (!(await showDualButtonDialog({ title: t('leavegroup') }))) return
+  async leaveGroup({ roomname, tousername }: ChatroomModel): Promise<void> {
+    const question = { title: t('leavegroup'), message: tousername }
+    if (!(await showDualButtonDialog(question))) return
     const tokens = find('DataModel').currentUser?.notificationTokens
     await this.atTheServer(() =>
       FirebaseRecentChatsService.leaveGroupChat(roomname, this.userNo, tokens),

@@ -3,7 +3,7 @@ import { provide } from '@/core/registry'
 import type { ProfileController } from '@/features/account/ProfileController'
 import type { ChildListController } from '@/features/children/ChildListController'
 import type { ContactListController } from '@/features/contacts/ContactListController'
-import { ChatNotificationService } from '@/features/groups/ChatNotificationService'
+import { provideGroups } from '@/features/groups/feature'
 import { Documents } from '@/platform/documents/Documents'
 import { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
@@ -49,7 +49,7 @@ export class ChatPhone {
     )
     provide('Logger', () => new Logger(() => {}))
     provide('ServerRepository', () => new ServerRepository(url))
-    provide('ChatNotificationService', () => new ChatNotificationService())
+    provideGroups()
     provide('Documents', () => documentsAt(url))
     provide('MessageDatabase', () => new MessageDatabase())
   }

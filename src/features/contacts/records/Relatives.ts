@@ -1,6 +1,7 @@
 import { flag, integer, nested, onDevice, text } from '@/core/records/fields'
 import { asFlag, asIs, RecordError, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
+import { userNumberOf } from '@/features/chat/chatIds'
 import type { DocumentSnapshot } from '@/platform/documents/documentTypes'
 
 const refuse = (value: unknown, path: string): never => {
@@ -43,8 +44,8 @@ export const Relatives = record('Relatives', fields, 7)
 export type Relatives = RecordOf<typeof fields>
 
 /** The id of the contact's document. Who isn't known to be an adult counts as a child. */
-export function fireStoreUserNo({ phone, username, isAdult }: Relatives): string {
-  return (isAdult && phone) || (username ?? '')
+export function fireStoreUserNo(contact: Relatives): string {
+  return userNumberOf(contact)
 }
 
 /** Like `fireStoreUserNo`, but who isn't known to be a child counts as an adult. */

@@ -1,4 +1,4 @@
-import { isCopy } from '../../mediaCopies'
+import { copyIn } from '../../mediaCopies'
 import { readMedia } from '../../messageContent'
 import { useChat } from '../useChat'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
@@ -9,10 +9,10 @@ import { useMediaCopy } from './useMediaCopy'
 
 /** A voice message. */
 export function ChatBubbleAudio(props: BubbleProps) {
-  const { content, isForward, reactionEmoji } = props.message
-  const isMine = useChat().isMine(props.message)
-  const { location } = readMedia(content)
-  const copy = useMediaCopy(location)
+  const { message } = props
+  const { isForward, reactionEmoji } = message
+  const isMine = useChat().isMine(message)
+  const copy = useMediaCopy(message)
   const hasReactions = (reactionEmoji?.reactions.length ?? 0) > 0
   return (
     <BubbleFrame {...props}>
@@ -20,7 +20,7 @@ export function ChatBubbleAudio(props: BubbleProps) {
         className={`${styles.voice} ${isMine ? '' : styles.theirs} ${hasReactions ? styles.withReactions : ''}`}
       >
         {isForward && <ForwardedLabel />}
-        <SoundPlayerX source={isCopy(location) ? copy : location} />
+        <SoundPlayerX source={copyIn(message) ? copy : readMedia(message.content).location} />
       </div>
     </BubbleFrame>
   )

@@ -7,7 +7,7 @@ import { showFullScreenImage } from '@/ui/media/FullScreenImage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Picture } from '@/ui/pictures/Picture'
-import { isCopy } from '../../mediaCopies'
+import { copyIn } from '../../mediaCopies'
 import { readMedia } from '../../messageContent'
 import { isLottieMessage } from '../../newMessage'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
@@ -19,7 +19,7 @@ import { useMediaCopy } from './useMediaCopy'
 export function ChatBubbleMedia(props: BubbleProps) {
   const { message } = props
   const { location } = readMedia(message.content)
-  const copy = useMediaCopy(location)
+  const copy = useMediaCopy(message)
   const isEmoji = message.type === MessageType.emoji
   const isAnimated = isLottieMessage(message)
   const lottieUrl = message.metadata?.lottieUrl
@@ -34,7 +34,7 @@ export function ChatBubbleMedia(props: BubbleProps) {
       {isAnimated ? (
         <AnimatedEmoji address={typeof lottieUrl === 'string' ? lottieUrl : ''} />
       ) : (
-        !isCopy(location) && (
+        !copyIn(message) && (
           <CustomCachedNetworkImage
             address={location}
             label={t(isEmoji ? 'emoji' : 'nim')}

@@ -1,0 +1,59 @@
+import { MapHandle } from '../../src/platform/map/MapHandle'
+
+declare global {
+  interface Window {
+    pan: (watches: number, milliseconds: number) => Promise<number>
+  }
+}
+
+const town = { latitude: 1.3405, longitude: 103.799 }
+/** Each watch tells its place in this rhythm. */
+const REPORT_EVERY = 2500
+
+const styleUrl = new URL(location.href).searchParams.get('style')!
+const opening = MapHandle.open(document.querySelector<HTMLElement>('#map')!, {
+  styleUrl,
+  start: { ...town, zoom: 16 },
+})
+
+const somewhere = () => ({
+  latitude: town.latitude + (Math.random() - 0.5) / 100,
+  longitude: town.longitude + (Math.random() - 0.5) / 200,
+})
+
+function avatar(): HTMLElement {
+  const element = document.createElement('div')
+  element.style.cssText =
+    'width: 56px; height: 56px; border: 4px solid white; border-radius: 50%; background: plum'
+  return element
+}
+
+/** Moves the map to and fro while the watches walk; ends with the number of frames. */
+window.pan = async (watches, milliseconds) => {
+  const map = await opening
+  const ids = Array.from({ length: watches }, (_, index) => `watch ${index}`)
+  for (const id of ids) map.markers.place({ id, position: somewhere(), element: avatar() })
+  const timers = ids.map((id, index) =>
+    setTimeout(
+      () => {
+        const walk = () => map.markers.place({ id, position: somewhere() })
+        walk()
+        timers.push(setInterval(walk, REPORT_EVERY))
+      },
+      (REPORT_EVERY * index) / watches,
+    ),
+  )
+  let frames = 0
+  let isOver = false
+  const count = () => {
+    frames++
+    if (!isOver) requestAnimationFrame(count)
+  }
+  requestAnimationFrame(count)
+  const end = performance.now() + milliseconds
+  while (performance.now() < end) await map.moveTo(somewhere())
+  isOver = true
+  for (const timer of timers) clearTimeout(timer)
+  map.markers.clear()
+  return frames
+}

@@ -1,0 +1,46 @@
+import { chromium, type CDPSession, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { serveBuilt } from './tools/serve'
+
+const WATCHES = 50
+const MILLISECONDS = 3000
+
+/** What 50 walking watches cost while a finger moves the map, against a map without any. */
+export default async function mapPanning(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  const site = await serveBuilt('bench/map-page', '../../dist-map')
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH,
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+  })
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+  await page.goto(`${site.url}?style=${cloud.url}/town/style.json`)
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Performance.enable')
+  // The first round loads the streets.
+  await scriptPerFrame(page, devtools, 0)
+  const { ours, floor } = await mediansInTurns(
+    5,
+    () => scriptPerFrame(page, devtools, WATCHES),
+    () => scriptPerFrame(page, devtools, 0),
+  )
+  await Promise.all([browser.close(), site.close(), cloud.stop()])
+  return [{ name: 'script per frame of a moving map in ms', ours, floor, bar: 1.5 }]
+}
+
+async function scriptPerFrame(page: Page, devtools: CDPSession, watches: number): Promise<number> {
+  const before = await scriptTime(devtools)
+  const frames = await page.evaluate(([count, time]) => window.pan(count, time), [
+    watches,
+    MILLISECONDS,
+  ] as const)
+  return ((await scriptTime(devtools)) - before) / frames
+}
+
+/** In milliseconds since the page began. */
+async function scriptTime(devtools: CDPSession): Promise<number> {
+  const { metrics } = await devtools.send('Performance.getMetrics')
+  return 1000 * metrics.find(({ name }) => name === 'ScriptDuration')!.value
+}

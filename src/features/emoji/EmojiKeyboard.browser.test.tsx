@@ -1,0 +1,63 @@
+import { inject, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { provide } from '@/core/registry'
+import { translations } from '@/core/texts/translations'
+import type { Emoji } from './Emoji'
+import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
+import { EmojiKeyboard } from './EmojiKeyboard'
+import { pagesOf } from './EmojiModel'
+import type { GeneralController } from './GeneralController'
+import texts from './texts.json'
+
+const fileAt = (path: string) =>
+  `${inject('cloudUrl')}/v0/b/local/o/${encodeURIComponent(path)}?alt=media`
+
+const emoji: Emoji[] = [1, 2, 3].map((id) => ({
+  id,
+  seq: id,
+  key: `normal_emoji_${id}`,
+  url: fileAt(`emoji/N${id}.svg`),
+}))
+
+translations.add({ en: { emoji: 'Emoji', emoji_normal: texts.emoji_normal.en } })
+
+test('the emoji handed over is the one that was tapped, and the knock is none', async () => {
+  const recent = [emoji[2]!, emoji[1]!]
+  const general = {
+    emojiList: async (isChat: boolean) => pagesOf(isChat ? emoji : emoji.slice(1), 'N'),
+    animateEmojiList: async () => [],
+    recentEmojiList: async () => pagesOf(recent, 'RE'),
+  }
+  provide('GeneralController', () => general as unknown as GeneralController)
+  // Counted by now, the emoji that was tapped comes first.
+  const onEmojiTap = vi.fn<(emoji: Emoji) => void>(() => void recent.reverse())
+  const onSendKK = vi.fn<() => void>()
+  const keyboard = await render(
+    <EmojiKeyboard source="chat" onEmojiTap={onEmojiTap} onSendKK={onSendKK} />,
+  )
+
+  const second = keyboard.getByRole('button', { name: 'Emoji 2' })
+  await second.click()
+  await second.click()
+  expect(onEmojiTap.mock.calls.map(([{ id }]) => id)).toEqual([2, 2])
+
+  await keyboard.getByRole('tab', { name: 'All emoji' }).click()
+  await keyboard.getByRole('button', { name: 'Emoji 1' }).click()
+  expect(onSendKK).toHaveBeenCalledOnce()
+  expect(onEmojiTap).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['emoji/A1.lottie', 1],
+  ['emoji/missing.lottie', 0],
+])('a burst of %s ends', async (path, starts) => {
+  const onStart = vi.fn<() => void>()
+  const onEnd = vi.fn<() => void>()
+  await render(
+    <div style={{ position: 'fixed', inset: 0 }}>
+      <EmojiConfettiAnimation emojiUrl={fileAt(path)} count={8} onStart={onStart} onEnd={onEnd} />
+    </div>,
+  )
+  await vi.waitFor(() => expect(onEnd).toHaveBeenCalledOnce(), 8000)
+  expect(onStart).toHaveBeenCalledTimes(starts)
+})

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { ImageUtils } from './ImageUtils'
+
+async function picture(name: string, width: number, height: number): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height)
+  canvas.getContext('2d')
+  return new File([await canvas.convertToBlob({ type: 'image/png' })], name)
+}
+
+test.each([
+  [4000, 3000, 1333, 1000],
+  [1500, 6000, 1000, 4000],
+  [3000, 900, 3000, 900],
+  [800, 600, 800, 600],
+])('a picture of %d × %d is sent as %d × %d', async (width, height, smallWidth, smallHeight) => {
+  const small = await ImageUtils.compressImage(await picture('a.png', width, height))
+  expect(small).toMatchObject({ name: 'a.png_compressed.png', type: 'image/jpeg' })
+  const bitmap = await createImageBitmap(small)
+  expect(bitmap).toMatchObject({ width: smallWidth, height: smallHeight })
+
+  const canvas = new OffscreenCanvas(1, 1)
+  const context = canvas.getContext('2d')!
+  context.drawImage(bitmap, 0, 0)
+  // What was transparent is white.
+  expect([...context.getImageData(0, 0, 1, 1).data]).toEqual([255, 255, 255, 255])
+})
