@@ -25,6 +25,8 @@ export default defineConfig({
       '@capacitor/preferences',
       '@ionic/core/components',
       '@ionic/react',
+      '@lottiefiles/dotlottie-web',
+      '@mediabunny/aac-encoder',
       '@sqlite.org/sqlite-wasm',
       'comlink',
       'firebase/app',
@@ -34,6 +36,7 @@ export default defineConfig({
       'ionicons/icons',
       'jose',
       'maplibre-gl',
+      'mediabunny',
       'mobx',
       'mobx-react-lite',
       'mqtt',
@@ -48,7 +51,16 @@ export default defineConfig({
     target: 'es2022',
     rolldownOptions: {
       // Ionic's modules register nothing by being loaded; without this word the bundle doubles.
-      treeshake: { moduleSideEffects: (id) => !/@ionic[\\/](react|core)[\\/].*\.js$/.test(id) },
+      treeshake: {
+        moduleSideEffects: (id) => !/@ionic[\\/](react|core)[\\/].*\.js$/.test(id),
+        manualPureFunctions: [
+          'createForwardRef',
+          'createReactComponent',
+          'createRoutingComponent',
+          'React.createContext',
+          'React.memo',
+        ],
+      },
     },
   },
   test: {

@@ -10,7 +10,7 @@ const MILLISECONDS = 3000
 /** What 50 walking watches cost while a finger moves the map, against a map without any. */
 export default async function mapPanning(): Promise<Measure[]> {
   const cloud = await LocalCloud.start()
-  const site = await serveBuilt('bench/map-page', '../../dist-map')
+  const site = await serveBuilt('bench/map-page', '../../node_modules/.cache/map-page')
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM_PATH,
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
@@ -19,8 +19,9 @@ export default async function mapPanning(): Promise<Measure[]> {
   await page.goto(`${site.url}?style=${cloud.url}/town/style.json`)
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Performance.enable')
-  // The first round loads the streets.
+  // The first rounds load the streets.
   await scriptPerFrame(page, devtools, 0)
+  await scriptPerFrame(page, devtools, WATCHES)
   const { ours, floor } = await mediansInTurns(
     5,
     () => scriptPerFrame(page, devtools, WATCHES),

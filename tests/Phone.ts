@@ -14,6 +14,9 @@ function openBrowser(): Promise<Browser> {
       '--use-angle=swiftshader',
       '--enable-unsafe-swiftshader',
       '--disable-background-networking',
+      // A camera that shows a clock and a microphone that beeps, allowed without a question.
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
     ],
   })
   return browser
@@ -94,7 +97,12 @@ export class Phone {
   }
 
   private async chooseCountry(country: string): Promise<void> {
-    await this.tap(/country|United States|Singapore/)
+    const chooser = this.page
+      .getByRole('button', { name: /country|United States|Singapore/ })
+      .last()
+    // The phone may have guessed it.
+    if ((await chooser.textContent()) === country) return
+    await chooser.click()
     await this.page.getByPlaceholder('Search').last().fill(country)
     await this.tap(country)
   }

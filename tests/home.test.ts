@@ -100,8 +100,8 @@ test('without a line the children are where they last were; after half an hour t
     cloud.journal
       .entries('rest')
       .filter(({ method }) => method === 'PUT')
-      .map(({ body }) => (body as Record<string, string>).imei)
-      .toSorted()
+      .map(({ body }) => (body as { imei: string }).imei)
+      .toSorted((one, other) => one.localeCompare(other))
   const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
   await expect.poll(asked, soon).toEqual(watches)
 })

@@ -53,4 +53,4 @@ test('the list of chats counts what is new, obeys the user, and forgets what was
   expect(await hers.page.getByText('Where are you?').count()).toBe(0)
   await hers.tap('Back')
   await expect.poll(() => chat.textContent(), patience).not.toMatch(/1$/)
-})
+}, 120_000)

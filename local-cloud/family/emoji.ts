@@ -58,11 +58,19 @@ const laughing = face(eyes.happy, mouths.laugh)
 const amazed = face(eyes.open, mouths.amazed)
 const crying = face(eyes.tired, tears, mouths.sad)
 
+const smiling = face(eyes.open, mouths.smile, cheeks)
+const star = drawing(area('M50 6l13 28 31 4-23 21 6 31-27-15-27 15 6-31L6 38l31-4z', YELLOW))
+const flower = drawing(
+  [0, 72, 144, 216, 288]
+    .map((turn) => `<g transform="rotate(${turn} 50 50)">${dot(50, 25, 19, '#D9A7F5')}</g>`)
+    .join('') + dot(50, 50, 14, YELLOW),
+)
+
 const things = [
   heart,
   thumb,
   // A star, the sun, a rainbow.
-  drawing(area('M50 6l13 28 31 4-23 21 6 31-27-15-27 15 6-31L6 38l31-4z', YELLOW)),
+  star,
   drawing(
     line(
       'M50 6v10M50 84v10M6 50h10M84 50h10M19 19l7 7M74 74l7 7M81 19l-7 7M26 74l-7 7',
@@ -105,18 +113,14 @@ const things = [
       dot(72, 26, 6) +
       line('M24 60q26 22 52 0'),
   ),
-  drawing(
-    [0, 72, 144, 216, 288]
-      .map((turn) => `<g transform="rotate(${turn} 50 50)">${dot(50, 25, 19, '#D9A7F5')}</g>`)
-      .join('') + dot(50, 50, 14, YELLOW),
-  ),
+  flower,
 ]
 
 /** The pictures of each set, in its order. */
 export const emojiPictures = {
   N: [
     knock,
-    face(eyes.open, mouths.smile, cheeks),
+    smiling,
     laughing,
     face(eyes.loving, mouths.smile),
     face(eyes.wink, mouths.tongue),
@@ -132,4 +136,17 @@ export const emojiPictures = {
     ...things,
   ],
   R: [heart, thumb, laughing, amazed, crying, face(eyes.cross, mouths.sad)],
+  /** What stands still for the animated ones. */
+  A: [
+    smiling,
+    heart,
+    star,
+    flower,
+    drawing(dot(50, 50, 34, '#A9DB6B') + eyes.open + mouths.smile),
+    drawing(
+      area('M18 90V46a32 36 0 0 1 64 0v44l-11-9-10 9-11-9-11 9-10-9z', BLUE) +
+        eyes.open +
+        mouths.smile,
+    ),
+  ],
 }

@@ -33,7 +33,7 @@ export const emoji: Routes = {
           type,
           url: mediaAddress(cloud, `emoji/${type}${index + 1}.${set.ending}`),
           key: `${set.name}_${index + 1}`,
-          thumbnail: '',
+          thumbnail: type === 'A' ? mediaAddress(cloud, `emoji/A${index + 1}.svg`) : '',
           unlockmessage: isLocked ? 'Add a friend to unlock it' : '',
         }
       }),

@@ -1,5 +1,4 @@
 import { IonApp, IonNav, setupIonicReact } from '@ionic/react'
-import { wifi } from 'ionicons/icons'
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
@@ -9,6 +8,7 @@ import { Dialogs } from '@/ui/dialogs/Dialogs'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
 import type { RouteName } from './routes'
+import { SubMain } from './SubMain'
 
 setupIonicReact({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: true })
 
@@ -30,7 +30,7 @@ export const MyApp = observer(function MyApp() {
   useEffect(() => {
     const navigator = find('Navigator')
     navigator.attach(nav.current!)
-    void navigator.replaceAll(initialRoute())
+    void navigator.replaceAll(initialRoute()).then(() => SubMain.startPush())
   }, [])
 
   return (
@@ -48,7 +48,7 @@ function followPhone(): void {
   )
   reaction(
     () => find('Connectivity').isInternetAvailable,
-    (isBack) => isBack && ToastUtils.showToastSuccess(t('internet_restored'), { icon: wifi }),
+    (isBack) => isBack && ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' }),
   )
   closeKeyboardOnTapOutside()
 }

@@ -55,20 +55,19 @@ export const SubMain = {
     await find('LanguageController').init()
     find('LanguagesController')
 
-    const countries = find('CountryListController').init()
-    // The sign-in pages need the list; a signed-in user doesn't.
-    if (!storage.isSignedIn) await countries
-    void startPush()
+    // The sign-in pages need the list, the first page doesn't.
+    void find('CountryListController').init()
 
     find('Logger').log('info', `Submain elapsed time: ${Math.round(performance.now() - start)}ms`)
   },
-}
 
-/** Push messages can wait for the first page; it can't wait for them. */
-async function startPush(): Promise<void> {
-  const { providePush } = await import('./notifications/providePush')
-  providePush()
-  await find('FcmUtils').init()
+  /** Push messages can wait until the first page is there and the phone has nothing better to do. */
+  async startPush(): Promise<void> {
+    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }))
+    const { providePush } = await import('./notifications/providePush')
+    providePush()
+    await find('FcmUtils').init()
+  },
 }
 
 function explainRefusal(reason: Parameters<typeof t>[0]): Promise<boolean> {

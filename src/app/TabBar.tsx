@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
 import { Picture } from '@/ui/pictures/Picture'
+import { shortCount } from '@/ui/tiles/shortCount'
 import styles from './TabBar.module.css'
 
 export interface Tab {
@@ -43,5 +44,5 @@ export const RedDot = () => <span className={styles.dot} />
 
 /** How many wait behind this tab. */
 export const CountBadge = ({ count }: { count: number }) => (
-  <span className={styles.count}>{count > 99 ? '99+' : count}</span>
+  <span className={styles.count}>{shortCount(count)}</span>
 )

@@ -23,7 +23,7 @@ export const AccountPage = observer(function AccountPage() {
       <IonContent>
         <div className={styles.who}>
           <CustomAvatar size={80} avatar={avatar} />
-          <span>@{username}</span>
+          <bdi>@{username}</bdi>
         </div>
         <SettingsHelperWidget
           title={t('account_information')}

@@ -42,7 +42,7 @@ export const EditAdultProfile = observer(function EditAdultProfile() {
             <CustomAvatar size={80} avatar={controller.avatar} file={controller.pickedImage} />
             <Picture name="camera-icon" size={25} className={styles.camera} />
           </button>
-          <span>@{controller.username}</span>
+          <bdi>@{controller.username}</bdi>
         </div>
         <h2 className={styles.heading}>{t('personal')}</h2>
         <ProfileRow label={t('name')} controller={controller.controllerName} />

@@ -104,8 +104,13 @@ export class ProfileController extends StateController {
     { accessToken, edit = false }: { accessToken?: string; edit?: boolean } = {},
   ): Promise<void> {
     const storage = find('LocalStorage')
-    if (accessToken !== undefined) await storage.writeAccessToken(accessToken)
-    await Promise.all([storage.setUserModel(user), storage.setAdultChild(true)])
+    try {
+      if (accessToken !== undefined) await storage.writeAccessToken(accessToken)
+      await Promise.all([storage.setUserModel(user), storage.setAdultChild(true)])
+    } catch (error) {
+      // A full phone forgets the sign-in when the app ends; until then it works.
+      reportError('ProfileController.saveProfile', error)
+    }
     this.keep(user)
     if (!edit) this.sendPushToken()
   }

@@ -90,10 +90,6 @@ export class ChatroomListController extends StateController {
     this.searchText = text
   }
 
-  @action clearSearchTerm(): void {
-    this.searchText = ''
-  }
-
   /** Hidden rooms stay out of the list and of the count. */
   @computed private get shownRooms(): ChatroomTileController[] {
     return [...this.chatroomControllers.values()].filter(({ chatroom }) => !chatroom.deleted)

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { drawingAddress, type DrawingName } from '@/ui/pictures/pictures'
+import { drawingAddress, type DrawingName } from '@/ui/pictures/drawings'
 import styles from './EmojiAnimations.module.css'
 import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
 import { EmojiConfettiUtil } from './EmojiConfettiUtil'

@@ -10,7 +10,7 @@ import { AnimatedEmojiTile } from './AnimatedEmojiTile'
 import type { Emoji } from './Emoji'
 import styles from './EmojiKeyboard.module.css'
 import type { EmojiModel } from './EmojiModel'
-import { EmojiPages, type EmojiSource } from './EmojiPages'
+import { EmojiPages, KNOCK, type EmojiSource } from './EmojiPages'
 import type { SendBurst } from './FlyEmojiUtil'
 
 interface Props {
@@ -25,7 +25,6 @@ interface Props {
   onBackspaceTap?: () => void
 }
 
-const KNOCK = 'normal_emoji_1'
 const TABS_AND_DOTS = 72
 const DOTS = 40
 

@@ -1,10 +1,14 @@
 import { action, observable, observableRef } from 'mobx'
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
+import type { Emoji } from './Emoji'
 import type { EmojiModel } from './EmojiModel'
 
 /** Where the keyboard is used: what it offers depends on it. */
 export type EmojiSource = 'chat' | 'groupChat' | 'shoutout'
+
+/** The key of the emoji that isn't sent but knocks at the other one's door. */
+export const KNOCK = 'normal_emoji_1'
 
 type Tab = 'recent' | 'normal' | 'animated'
 
@@ -37,7 +41,7 @@ export class EmojiPages {
       const pages = await Promise.all([
         general.emojiList(this.hasKnock),
         general.animateEmojiList(),
-        general.recentEmojiList(),
+        this.recentPages(),
       ])
       this.keep(...pages)
     } catch (error) {
@@ -56,7 +60,13 @@ export class EmojiPages {
   }
 
   private async refreshRecent(): Promise<void> {
-    this.keepRecent(await find('GeneralController').recentEmojiList())
+    this.keepRecent(await this.recentPages())
+  }
+
+  private async recentPages(): Promise<EmojiModel[]> {
+    const pages = await find('GeneralController').recentEmojiList()
+    const isOffered = ({ key }: Emoji) => this.hasKnock || key !== KNOCK
+    return pages.map((page) => ({ ...page, emoji: page.emoji.filter(isOffered) }))
   }
 
   @action private keep(

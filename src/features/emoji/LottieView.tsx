@@ -1,17 +1,17 @@
-import { useEffect, useEffectEvent, useRef, type CSSProperties } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import styles from './LottieView.module.css'
 
 interface Props {
   /** Of the animation file. */
   address: string
   className?: string
-  style?: CSSProperties
   onLoad?: () => void
   /** Without it a broken file just shows nothing. */
   onError?: () => void
 }
 
-/** An animated picture. It fills its box, and rests while it can't be seen. */
-export function LottieView({ address, className, style, onLoad, onError }: Props) {
+/** An animated picture. It fills its box if nobody gives it a size, and rests while out of sight. */
+export function LottieView({ address, className, onLoad, onError }: Props) {
   const canvas = useRef<HTMLCanvasElement>(null)
   const tellLoaded = useEffectEvent(() => onLoad?.())
   const tellFailed = useEffectEvent(() => onError?.())
@@ -46,12 +46,5 @@ export function LottieView({ address, className, style, onLoad, onError }: Props
     }
   }, [address])
 
-  return (
-    <canvas
-      ref={canvas}
-      className={className}
-      style={{ width: '100%', height: '100%', ...style }}
-      aria-hidden="true"
-    />
-  )
+  return <canvas ref={canvas} className={`${styles.view} ${className ?? ''}`} aria-hidden="true" />
 }

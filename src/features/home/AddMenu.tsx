@@ -10,6 +10,7 @@ import styles from './AddMenu.module.css'
 export function AddMenu() {
   const popover = useRef<HTMLIonPopoverElement>(null)
   const [opened, setOpened] = useState<Event>()
+  const hasHelpDesk = !find('ProfileController').zendeskDisabled
   const then = (act: () => unknown) => async () => {
     await popover.current?.dismiss()
     await act()
@@ -56,14 +57,16 @@ export function AddMenu() {
           <CustomPopupMenuItem
             title={t('scan_code')}
             icon="icon-qr"
-            hasDivider
+            hasDivider={hasHelpDesk}
             onTap={then(() => find('Navigator').open('/qrScannerPage'))}
           />
-          <CustomPopupMenuItem
-            title={t('helpdesk')}
-            icon="helpdesk-qa"
-            onTap={then(() => find('ZendeskUtils').show())}
-          />
+          {hasHelpDesk && (
+            <CustomPopupMenuItem
+              title={t('helpdesk')}
+              icon="helpdesk-qa"
+              onTap={then(() => find('ZendeskUtils').show())}
+            />
+          )}
         </div>
       </IonPopover>
     </>

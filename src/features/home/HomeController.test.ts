@@ -11,9 +11,11 @@ import { ChildModelListItem } from '@/features/children/records/ChildModelListIt
 import type { ControlLocationService } from '@/features/location/ControlLocationService'
 import type { QuiroMomentsService } from '@/features/moments/QuiroMomentsService'
 import type { WatchPingUtils } from '@/platform/broker/WatchPingUtils'
+import type { DeviceDetails } from '@/platform/device/DeviceDetails'
 import type { Documents } from '@/platform/documents/Documents'
 import type { QuerySnapshot } from '@/platform/documents/documentTypes'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import type { MapController } from '@/ui/map/MapController'
@@ -82,6 +84,8 @@ beforeEach(() => {
     return () => {}
   }
   const noPost = async () => ResponseEntity.failure('No line')
+  provide('ServerRepository', () => ({ loadEntityData: noPost }) as unknown as ServerRepository)
+  provide('DeviceDetails', () => ({ imei: 'phone' }) as DeviceDetails)
   provide('Logger', () => new Logger(() => {}))
   provide('LocalStorage', () => ({ accessToken: 'anna', adultChild: true }) as LocalStorage)
   provide('ProfileController', () => ({ latitude: 0, longitude: 0 }) as ProfileController)

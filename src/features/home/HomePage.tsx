@@ -19,7 +19,6 @@ import { showMapTypes } from './MapTypeWidget'
 export const HomePage = observer(function HomePage() {
   const controller = find('HomeController')
   const { mapController, children, selectedChild, latestPostRecord } = controller
-  const isWithoutChildren = find('ChildListController').viewState === 'empty'
   return (
     <div className={styles.page}>
       <CustomAppBar
@@ -33,7 +32,12 @@ export const HomePage = observer(function HomePage() {
         <MapWidget
           controller={mapController}
           isLoading={controller.isLoading}
-          onTap={(position) => controller.onMapTap(position)}
+          onTap={(position) => {
+            // Whoever was typing only wants the keyboard gone.
+            const field = document.activeElement
+            if (field instanceof HTMLInputElement) field.blur()
+            else controller.onMapTap(position)
+          }}
           onMove={(_, isByUser) => controller.onCameraMove(isByUser)}
         />
         <div className={styles.above}>
@@ -58,7 +62,7 @@ export const HomePage = observer(function HomePage() {
               onShown={(height) => controller.onPanelShown(height)}
             />
           )}
-          {isWithoutChildren && <NoChildren />}
+          {children.length === 0 && <NoChildren />}
           <SlidingPanel
             isOpen={controller.isListOpen}
             onChange={(isOpen) => controller.showList(isOpen)}
@@ -105,12 +109,33 @@ const MapButtons = observer(function MapButtons({ controller }: { controller: Ho
   )
 })
 
-function NoChildren() {
+/** Why the map is empty, and what can be done about it. */
+const NoChildren = observer(function NoChildren() {
+  const list = find('ChildListController')
+  if (list.viewState === 'empty')
+    return (
+      <Notice
+        title={t('no_child_account')}
+        button={t('add_child_account')}
+        onTap={() => find('Navigator').open('/registerChildPage')}
+      />
+    )
+  if (list.viewState !== 'error') return null
   return (
-    <section className={styles.invitation}>
-      <h2>{t('no_child_account')}</h2>
-      <CustomButton isWide onClick={() => find('Navigator').open('/registerChildPage')}>
-        {t('add_child_account')}
+    <Notice
+      title={list.errorMessage || t('error')}
+      button={t('touch_screen_to_try_again')}
+      onTap={() => list.initData()}
+    />
+  )
+})
+
+function Notice(props: { title: string; button: string; onTap: () => unknown }) {
+  return (
+    <section className={styles.notice}>
+      <h2>{props.title}</h2>
+      <CustomButton isWide onClick={props.onTap}>
+        {props.button}
       </CustomButton>
     </section>
   )

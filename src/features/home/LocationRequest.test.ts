@@ -7,7 +7,10 @@ import type { MapController } from '@/ui/map/MapController'
 import { LocationRequest } from './LocationRequest'
 
 const minute = 60_000
-const map = { animateCamera: vi.fn(), setRippleEffect: vi.fn() }
+const map = {
+  animateCamera: vi.fn<MapController['animateCamera']>(),
+  setRippleEffect: vi.fn<MapController['setRippleEffect']>(),
+}
 let request: LocationRequest
 let write: (data: Data) => void
 let place: readonly string[]
@@ -70,7 +73,7 @@ test.each([
 
 test('after all watches were asked, there is nothing to ask for the rest of a minute', async () => {
   request.rest(Date.now() - 20_000)
-  const refresh = vi.fn(async () => true)
+  const refresh = vi.fn<() => Promise<boolean>>(async () => true)
   await request.ask({ imei: '1', isWatch: true, refresh })
   expect(refresh).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(40_000)

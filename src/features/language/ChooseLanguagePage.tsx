@@ -1,10 +1,9 @@
-import { IonContent, IonIcon } from '@ionic/react'
-import { arrowForward, chevronForward } from 'ionicons/icons'
+import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useArgument } from '@/ui/page/PageContext'
-import { Picture } from '@/ui/pictures/Picture'
+import { Drawing } from '@/ui/pictures/Drawing'
 import styles from './ChooseLanguagePage.module.css'
 
 declare module '@/core/routes' {
@@ -27,18 +26,27 @@ export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
   return (
     <IonContent>
       <main className={styles.page}>
-        <Picture name="assets/images/Vu-Rov.png" className={styles.picture} />
+        <Drawing name="assets/images/Vu-Rov.png" className={styles.picture} />
         <h1>Choose your language</h1>
         <button className={styles.language} onClick={() => void openList()}>
           <span className={styles.key}>{selectedLanguage.key}</span>
           <span>{selectedLanguage.language}</span>
-          <IonIcon icon={chevronForward} aria-hidden="true" className="points-on" />
+          <Arrow />
         </button>
         <button className={styles.start} onClick={() => void goOn()}>
           {t('lets_get_started')}
-          <IonIcon icon={arrowForward} aria-hidden="true" className="points-on" />
+          <Arrow />
         </button>
       </main>
     </IonContent>
   )
 })
+
+/** The only icon of the first page, which needn't wait for all the others. */
+function Arrow() {
+  return (
+    <svg viewBox="0 0 24 24" width="18" className="points-on" aria-hidden="true">
+      <path d="m9 5 7 7-7 7" fill="none" stroke="currentColor" strokeWidth="2.5" />
+    </svg>
+  )
+}

@@ -21,6 +21,7 @@ export class VoiceRecorder {
     transform: { sampleRate: RATE, numberOfChannels: 1 },
   })
   private readonly sound: ReadableStreamDefaultReader<AudioData>
+  private readonly meter: LevelMeter
   private readonly listening: Promise<void>
 
   static async start(tell: TellProgress): Promise<VoiceRecorder> {
@@ -36,16 +37,28 @@ export class VoiceRecorder {
     const processor = new MediaStreamTrackProcessor({ track, maxBufferSize: 200 })
     this.sound = processor.readable.getReader()
     this.output.addAudioTrack(this.source)
-    this.listening = this.listen(new LevelMeter(tell))
+    this.meter = new LevelMeter(tell)
+    this.listening = this.listen()
     // Whoever stops the recording hears of the failure; until then nobody waits for it.
     this.listening.catch(() => {})
   }
 
+  /** All of it only once the recording has stopped; sound may still wait for the encoder. */
+  get seconds(): number {
+    return this.meter.seconds
+  }
+
+  /** A recording without any sound is an empty file. */
   async stop(): Promise<File> {
-    this.track.stop()
-    await this.listening
-    await this.output.finalize()
-    return new File([this.target.buffer!], `Recording${Date.now()}.aac`, { type: 'audio/mp4' })
+    const sound: ArrayBuffer[] = []
+    if (this.seconds === 0) await this.cancel()
+    else {
+      this.track.stop()
+      await this.listening
+      await this.output.finalize()
+      sound.push(this.target.buffer!)
+    }
+    return new File(sound, `Recording${Date.now()}.aac`, { type: 'audio/mp4' })
   }
 
   async cancel(): Promise<void> {
@@ -56,15 +69,15 @@ export class VoiceRecorder {
     await this.output.cancel()
   }
 
-  private async listen(meter: LevelMeter): Promise<void> {
+  private async listen(): Promise<void> {
     await this.output.start()
     for (;;) {
       const { value, done } = await this.sound.read()
       if (done) return
       const sample = new AudioSample(value)
       // The microphone counts from a time of its own.
-      sample.setTimestamp(meter.seconds)
-      meter.measure(sample)
+      sample.setTimestamp(this.seconds)
+      this.meter.measure(sample)
       await this.source.add(sample)
       sample.close()
     }

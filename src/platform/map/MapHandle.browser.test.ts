@@ -75,6 +75,29 @@ test('a marker placed again keeps its picture and glides to its new place', asyn
   expect(before!.firstElementChild).toBe(picture)
 })
 
+test('a marker keeps its place while the map slides and zooms, also over the date line', async () => {
+  const standsAt = (position: LatLng) => {
+    const seen = onScreen(visibleMarkers()[0]!)
+    const expected = map.toScreen(position)
+    expect([seen.x - expected.x, seen.y - expected.y]).toEqual([
+      expect.closeTo(0, 0),
+      expect.closeTo(0, 0),
+    ])
+  }
+  place('mia', home)
+  await map.moveTo(school, { isAnimated: false })
+  standsAt(home)
+  map.markers.place({ id: 'mia', position: school })
+  await vi.waitFor(() => standsAt(school))
+  await map.moveTo(home, { zoom: 16, isAnimated: false })
+  standsAt(school)
+
+  map.markers.remove('mia')
+  place('ida', { latitude: 0, longitude: 179.999 })
+  await map.moveTo({ latitude: 0, longitude: -179.999 }, { isAnimated: false })
+  expect(Math.abs(onScreen(visibleMarkers()[0]!).x - 195)).toBeLessThan(195)
+})
+
 test('clearing leaves no marker behind, not even in a cluster', async () => {
   map.markers.isClustering = true
   place('mia', home)

@@ -171,8 +171,12 @@ export class MapHandle {
     return nearest?.position
   }
 
-  /** Moves the map only when the position lies at its edge, outside, or under something else. */
+  /**
+   * Moves the map only when the position lies at its edge, outside, or under something else. A map
+   * that is on its way somewhere is left alone.
+   */
   async reveal(position: LatLng, covered: FitOptions['covered'] = {}): Promise<void> {
+    if (this.engine.isMoving()) return
     const { clientWidth, clientHeight } = this.engine.getContainer()
     const { top = 0, bottom = 0 } = covered
     const { x, y } = this.toScreen(position)

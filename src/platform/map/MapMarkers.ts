@@ -1,7 +1,8 @@
 import type { Map as Engine } from 'maplibre-gl'
 import type * as EngineModule from './engine'
 import { normalised, type LatLng } from './LatLng'
-import { Pin } from './Pin'
+import type { Pin } from './Pin'
+import { PinLayer } from './PinLayer'
 
 export interface MapMarker {
   id: string
@@ -33,6 +34,7 @@ const noClustersFrom = 18
 export class MapMarkers {
   private readonly placed = new Map<string, Placed>()
   private readonly clusters = new Map<string, Pin>()
+  private readonly layer: PinLayer
   private selected?: string
   private isClusteringOn = false
   private frame = 0
@@ -44,10 +46,7 @@ export class MapMarkers {
     private readonly module: typeof EngineModule,
     private readonly onClusterTap: (members: LatLng[]) => void,
   ) {
-    engine.on('move', () => {
-      for (const { pin } of this.placed.values()) pin.draw()
-      for (const pin of this.clusters.values()) pin.draw()
-    })
+    this.layer = new PinLayer(engine)
     engine.on('zoom', () => {
       if (this.isClusteringOn && this.clusterZoom !== this.arrangedZoom) this.arrangeSoon()
     })
@@ -78,7 +77,8 @@ export class MapMarkers {
   }
 
   remove(id: string): void {
-    this.placed.get(id)?.pin.remove()
+    const placed = this.placed.get(id)
+    if (placed) this.layer.remove(placed.pin)
     this.placed.delete(id)
     if (this.selected === id) this.selected = undefined
     this.arrangeSoon()
@@ -132,7 +132,7 @@ export class MapMarkers {
       event.stopPropagation()
       tapped()
     })
-    return { frame, pin: new Pin(this.engine, frame, position, anchor) }
+    return { frame, pin: this.layer.add(frame, position, anchor) }
   }
 
   private stack({ frame, id, order = 0 }: Placed): void {
@@ -237,7 +237,7 @@ export class MapMarkers {
       else this.addCluster(key, at)
     }
     for (const key of gone) {
-      this.clusters.get(key)?.remove()
+      this.layer.remove(this.clusters.get(key)!)
       this.clusters.delete(key)
     }
   }
@@ -252,7 +252,7 @@ export class MapMarkers {
       event.stopPropagation()
       this.onClusterTap(ids.flatMap((id) => this.placed.get(id)?.position ?? []))
     })
-    this.clusters.set(key, new Pin(this.engine, element, at))
+    this.clusters.set(key, this.layer.add(element, at))
   }
 
   /** Markers at the very same spot stand side by side, so that each can be seen and tapped. */

@@ -1,9 +1,9 @@
-import { IonDatetime } from '@ionic/react'
 import { useState } from 'react'
 import { isoLocaleMapping } from '@/core/texts/languageCodes'
 import { translations } from '@/core/texts/translations'
 import styles from './DatePicker.module.css'
 import { dialogStack } from './dialogStack'
+import { IonDatetime } from '../ionic/IonDatetime'
 import { SheetHeader } from './SheetHeader'
 
 /** Days are written as "2026-03-09". */

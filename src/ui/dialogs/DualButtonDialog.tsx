@@ -8,11 +8,13 @@ interface Question {
   message?: string
   confirm?: string
   cancel?: string
+  /** Something is lost by it. */
+  isGrave?: boolean
 }
 
 /** Ends with the answer, or with nothing when the dialog was left without one. */
 export function showDualButtonDialog(question: Question): Promise<boolean | undefined> {
-  const { title, message, confirm = t('confirm'), cancel = t('cancel') } = question
+  const { title, message, confirm = t('confirm'), cancel = t('cancel'), isGrave } = question
   return dialogStack.open<boolean>(
     (close) => (
       <div className={`${styles.aligned} ${styles.roomy}`}>
@@ -22,7 +24,9 @@ export function showDualButtonDialog(question: Question): Promise<boolean | unde
           <CustomButton look="quiet" onClick={() => close(false)}>
             {cancel}
           </CustomButton>
-          <CustomButton onClick={() => close(true)}>{confirm}</CustomButton>
+          <CustomButton look={isGrave ? 'grave' : 'raised'} onClick={() => close(true)}>
+            {confirm}
+          </CustomButton>
         </div>
       </div>
     ),

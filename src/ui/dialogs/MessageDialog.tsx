@@ -1,6 +1,6 @@
 import { t } from '@/core/texts/translations'
 import { CustomButton } from '../form/CustomButton'
-import { Picture } from '../pictures/Picture'
+import { Drawing } from '../pictures/Drawing'
 import { dialogStack } from './dialogStack'
 import styles from './Dialog.module.css'
 
@@ -19,7 +19,7 @@ export async function showMessageDialog(
 function MessageDialog({ message, onOk }: { message: string; onOk: () => void }) {
   return (
     <div className={styles.centred}>
-      <Picture name="crying-kid" style={{ width: 54, height: 70 }} />
+      <Drawing name="crying-kid" style={{ width: 54, height: 70 }} />
       <h2>{t('error')}</h2>
       <p>{message}</p>
       <CustomButton look="quiet" onClick={onOk}>

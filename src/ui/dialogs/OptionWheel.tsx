@@ -1,5 +1,5 @@
-import { IonPicker, IonPickerColumn, IonPickerColumnOption } from '@ionic/react'
 import { useState } from 'react'
+import { IonPicker, IonPickerColumn, IonPickerColumnOption } from '../ionic/IonPicker'
 import { dialogStack } from './dialogStack'
 import styles from './OptionWheel.module.css'
 import { SheetHeader } from './SheetHeader'

@@ -18,6 +18,9 @@ export const Show = {
 }
 
 async function openLoading(): Promise<HTMLIonLoadingElement> {
+  // No first page needs it, and the built app has only the elements that somebody asks for.
+  const { defineCustomElement } = await import('@ionic/core/components/ion-loading.js')
+  defineCustomElement()
   const loading = await loadingController.create({
     cssClass: 'loading',
     spinner: 'lines',

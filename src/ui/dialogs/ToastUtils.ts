@@ -1,6 +1,6 @@
 import { toastController, type ToastOptions } from '@ionic/core/components'
 import { reportError } from '@/core/reportError'
-import { iconOf } from '../pictures/pictures'
+import type { IconName } from '../pictures/pictures'
 
 type Kind = 'success' | 'alert' | 'info' | 'warning'
 
@@ -12,26 +12,32 @@ let shown: HTMLIonToastElement | undefined
 
 /** Short messages over the page. One waits until the one before it has gone. */
 export const ToastUtils = {
-  showToastSuccess: (text: string, { icon = iconOf('toast-success') } = {}) =>
+  showToastSuccess: (text: string, { icon = 'toast-success' as IconName } = {}) =>
     show('success', text, icon, SHORT),
   showToastAlert: (text: string, { short = true } = {}) =>
-    show('alert', text, iconOf('toast-alert'), short ? SHORT : LONG),
+    show('alert', text, 'toast-alert', short ? SHORT : LONG),
   showToastInfo: (text: string, { short = true } = {}) =>
-    show('info', text, iconOf('toast-info'), short ? SHORT : LONG),
-  showToastWarning: (text: string) => show('warning', text, iconOf('toast-alert'), SHORT),
+    show('info', text, 'toast-info', short ? SHORT : LONG),
+  showToastWarning: (text: string) => show('warning', text, 'toast-alert', SHORT),
   /** Takes the toast on screen away at once. */
   cancel: () => void shown?.dismiss(),
 }
 
-function show(kind: Kind, message: string, icon: string | undefined, duration: number): void {
+function show(kind: Kind, message: string, name: IconName, duration: number): void {
   const cssClass = `toast ${kind}`
   last = last
-    .then(() => showUntilGone({ message, icon, duration, cssClass, position: 'bottom' }))
+    .then(() => showUntilGone({ message, duration, cssClass, position: 'bottom' }, name))
     .catch((error: unknown) => reportError('ToastUtils.show', error))
 }
 
-async function showUntilGone(toast: ToastOptions): Promise<void> {
-  shown = await toastController.create(toast)
+async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void> {
+  // The first page hardly ever shows a toast, so neither its element nor the icons load with it.
+  const [{ defineCustomElement }, { iconOf }] = await Promise.all([
+    import('@ionic/core/components/ion-toast.js'),
+    import('../pictures/pictures'),
+  ])
+  defineCustomElement()
+  shown = await toastController.create({ ...toast, icon: iconOf(name) })
   const hasGone = shown.onDidDismiss()
   await shown.present()
   await hasGone

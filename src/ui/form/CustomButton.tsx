@@ -7,9 +7,9 @@ interface Props {
   onClick?: () => unknown
   /**
    * A light button is a raised one without its shadow, a quiet one has the colour of a field, a soft
-   * one the accent on grey; flat and plain ones are text only.
+   * one the accent on grey, a grave one warns of a loss; flat and plain ones are text only.
    */
-  look?: 'raised' | 'light' | 'quiet' | 'soft' | 'flat' | 'plain'
+  look?: 'raised' | 'light' | 'quiet' | 'soft' | 'grave' | 'flat' | 'plain'
   isWide?: boolean
   isSmall?: boolean
 }

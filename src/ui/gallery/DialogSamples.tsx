@@ -1,4 +1,3 @@
-import { wifi } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import { DialogUtils } from '../dialogs/DialogUtils'
 import { showDualButtonDialog } from '../dialogs/DualButtonDialog'
@@ -52,7 +51,7 @@ const samples: Record<string, () => unknown> = {
   },
   showToastSuccess: () => ToastUtils.showToastSuccess(t('success')),
   'showToastSuccess, icon': () =>
-    ToastUtils.showToastSuccess(t('internet_restored'), { icon: wifi }),
+    ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' }),
   showToastAlert: () => ToastUtils.showToastAlert(t('connection_error'), { short: false }),
   showToastInfo: () => ToastUtils.showToastInfo(t('please_wait_a_moment')),
   showToastWarning: () => ToastUtils.showToastWarning(t('permission_required_to_select')),

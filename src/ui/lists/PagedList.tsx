@@ -1,9 +1,10 @@
-import { IonInfiniteScroll, IonSpinner } from '@ionic/react'
+import { IonSpinner } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, type ComponentProps } from 'react'
 import { t } from '@/core/texts/translations'
 import type { StatePaginationController } from '../controllers/StatePaginationController'
 import { CustomButton } from '../form/CustomButton'
+import { IonInfiniteScroll } from '../ionic/IonInfiniteScroll'
 import styles from './PagedList.module.css'
 import { RefreshableList } from './RefreshableList'
 

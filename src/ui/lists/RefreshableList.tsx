@@ -1,7 +1,7 @@
-import { IonRefresher, IonRefresherContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import type { ComponentProps } from 'react'
 import type { StateListController } from '../controllers/StateListController'
+import { IonRefresher, IonRefresherContent } from '../ionic/IonRefresher'
 import { ViewByState } from '../states/ViewByState'
 
 interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {

@@ -1,5 +1,5 @@
 import { CustomCacheManager } from '@/platform/media-cache/CustomCacheManager'
-import { drawingAddress, type DrawingName } from '../pictures/pictures'
+import { drawingAddress, type DrawingName } from '../pictures/drawings'
 import styles from './markerImages.module.css'
 
 const AVATAR_SIZE = { width: 140, height: 140 }

@@ -1,6 +1,8 @@
 import type { CSSProperties } from 'react'
 import { IonIcon } from '@ionic/react'
-import { drawingAddress, iconOf, type DrawingName, type PictureName } from './pictures'
+import { Drawing } from './Drawing'
+import type { DrawingName } from './drawings'
+import { iconOf, type PictureName } from './pictures'
 
 interface Props {
   name: PictureName
@@ -27,12 +29,12 @@ export function Picture({ name, label, size, className, style }: Props) {
     )
   }
   return (
-    <img
-      src={drawingAddress(name as DrawingName)}
-      alt={label ?? ''}
-      draggable={false}
+    <Drawing
+      name={name as DrawingName}
+      label={label}
+      size={size}
       className={className}
-      style={{ width: size, height: size, objectFit: 'contain', ...style }}
+      style={style}
     />
   )
 }

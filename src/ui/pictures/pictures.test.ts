@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { drawingAddress, drawings, isPictureName } from './pictures'
+import { drawingAddress, drawings } from './drawings'
+import { isPictureName } from './pictures'
 
 test('every drawing has its file, and every file its name', () => {
   const files = readdirSync('public/assets', { recursive: true, encoding: 'utf8' })

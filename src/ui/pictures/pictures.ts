@@ -52,7 +52,9 @@ import {
   trashOutline,
   videocam,
   videocamOutline,
+  wifi,
 } from 'ionicons/icons'
+import { bare, drawings, type DrawingName, type Named } from './drawings'
 import { gif, pushpin, pushpinOff, smilingWatch, smilingWatchSolid } from './ownIcons'
 
 /** Pictures in the colour of the text around them. */
@@ -69,6 +71,7 @@ const icons = {
   'toast-success': checkmarkCircle,
   'toast-alert': alertCircle,
   'toast-info': informationCircle,
+  wifi,
 
   'arrow-right-1': chevronForward,
   plus: add,
@@ -134,95 +137,15 @@ const icons = {
   'device-mic': micOutline,
 } as const
 
-/** Pictures with colours of their own: each is a file, loaded when it is first shown. */
-export const drawings = [
-  'logo',
-  'Vu-Rov',
-  'WatchMenu0',
-  'WatchMenu1',
-  'WatchMenu2',
-  'WatchMenu3',
-  'onboarding-1',
-  'onboarding-2',
-  'onboarding-3',
-  'onboarding-4',
-  'permissions',
-  'assets/svgs/congrats.svg',
-
-  'nothing-here',
-  'something-wrong',
-  'no-connection',
-  'crying-kid',
-  'empty-alarm',
-  'empty-chats',
-  'empty-class-mode',
-  'empty-safe-zone',
-  'empty-subscription',
-  'empty-tracking-mode',
-
-  'avatar',
-  'default-avatar',
-  'chat-group-icon',
-  'camera-icon',
-  'ic_scan_camera_1x',
-  'assets/images/img_not_available.jpeg',
-
-  'pictures',
-  'street',
-  'satellite',
-  'assets/lottie/map_loading.json',
-  '3.0x/smart-curriculums-4x',
-  '3.0x/smart-home-4x',
-  '3.0x/smart-library-4x',
-  '3.0x/smart-mall-4x',
-  '3.0x/smart-other-4x',
-  '3.0x/smart-park-4x',
-  '3.0x/smart-school-4x',
-  '3.0x/smart-sport-4x',
-
-  'assets/svgs/notification-information.svg',
-  'assets/svgs/notification-profile.svg',
-  'assets/svgs/notification-shout-out.svg',
-  'assets/svgs/notification-sos.svg',
-  'assets/svgs/notification-warning.svg',
-
-  'lock',
-  'emoji-lock',
-  'k2-icon-disabled',
-  'kk-background',
-  'pin-kk',
-  'assets/svgs/number/0.svg',
-  'assets/svgs/number/1.svg',
-  'assets/svgs/number/2.svg',
-  'assets/svgs/number/3.svg',
-  'assets/svgs/number/4.svg',
-  'assets/svgs/number/5.svg',
-  'assets/svgs/number/6.svg',
-  'assets/svgs/number/7.svg',
-  'assets/svgs/number/8.svg',
-  'assets/svgs/number/9.svg',
-] as const
-
-type Named<Name extends string> = Name | `assets/images/${Exclude<Name, `assets/${string}`>}.png`
-
 export type IconName = Named<keyof typeof icons>
-export type DrawingName = Named<(typeof drawings)[number]>
 
-/** A picture may be named bare ("avatar") or by its path ("assets/images/avatar.png"). */
+/** What `Picture` can show: an icon, or a drawing with colours of its own. */
 export type PictureName = IconName | DrawingName
-
-const bare = (name: string) => name.replace(/^assets\/images\/(.+)\.png$/, '$1')
 
 const iconsByName = new Map<string, string>(Object.entries(icons))
 
 /** The icon's data for `IonIcon`; nothing for a drawing. */
 export const iconOf = (name: string) => iconsByName.get(bare(name))
-
-/** Where a drawing's file is loaded from, for images, canvases and map markers. */
-export function drawingAddress(name: DrawingName) {
-  const path = name.startsWith('assets/') ? name : `assets/images/${name}.png`
-  return `/${path.replace(/\.\w+$/, '.svg')}`
-}
 
 /** Tells the app's own pictures from web addresses and from names that it doesn't know. */
 export function isPictureName(text: string): text is PictureName {

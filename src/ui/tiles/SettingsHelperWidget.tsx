@@ -1,10 +1,11 @@
 import { IonIcon } from '@ionic/react'
-import { useRef } from 'react'
+import type { MouseEvent } from 'react'
 import { t } from '@/core/texts/translations'
 import { CustomAvatar } from '../pictures/CustomAvatar'
 import { Picture } from '../pictures/Picture'
 import { iconOf, type PictureName } from '../pictures/pictures'
 import styles from './SettingsHelperWidget.module.css'
+import { useLongPress } from './useLongPress'
 
 interface Props {
   title?: string
@@ -25,13 +26,17 @@ interface Props {
   onLongPress?: () => unknown
 }
 
-const LONG = 500
-
 /** One row of a settings page. */
 export function SettingsHelperWidget(props: Props) {
   const { title = '', avatar, picture, icon, iconColor, subtitle, fontSize = 16 } = props
   const { hasDivider, isLocationSharing, badge = 0, onTap, onLongPress } = props
-  const press = useLongPress(isLocationSharing ? onLongPress : undefined)
+  const press = {
+    ...useLongPress(() => onLongPress?.()),
+    // A keyboard and a screen reader press as always; their clicks have no detail.
+    onClick: ({ detail }: MouseEvent) => {
+      if (detail === 0) void onLongPress?.()
+    },
+  }
   return (
     <button
       type="button"
@@ -58,24 +63,4 @@ export function SettingsHelperWidget(props: Props) {
       )}
     </button>
   )
-}
-
-/** A finger that rests; a keyboard and a screen reader press as always. */
-function useLongPress(run?: () => unknown) {
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const end = () => clearTimeout(timer.current)
-  return {
-    onPointerDown: () => {
-      end()
-      timer.current = setTimeout(() => void run?.(), LONG)
-    },
-    onPointerUp: end,
-    onPointerLeave: end,
-    onPointerCancel: end,
-    onContextMenu: (event: { preventDefault(): void }) => event.preventDefault(),
-    onClick: (event: { detail: number }) => {
-      // Only a finger's or a mouse's click counts its presses.
-      if (event.detail === 0) void run?.()
-    },
-  }
 }

@@ -37,18 +37,12 @@ export class VoiceNote {
 
   async release(): Promise<void> {
     if (this.isCancelArmed) return this.discard()
-    const { seconds } = this
     const recorder = await this.end()
-    if (!recorder) return
-    if (seconds < 1) {
-      await recorder.cancel()
-      ToastUtils.showToastInfo(t('you_speak_too_fast '))
-      return
-    }
-    const recording = await recorder.stop().catch(explainFailure)
-    if (!recording) return
+    const recording = await recorder?.stop().catch(explainFailure)
+    if (!recorder || !recording) return
     const error = fileSizeError(recording)
-    if (error) ToastUtils.showToastWarning(error)
+    if (recorder.seconds < 1) ToastUtils.showToastInfo(t('you_speak_too_fast '))
+    else if (error) ToastUtils.showToastWarning(error)
     else await this.onSend?.(recording)
   }
 

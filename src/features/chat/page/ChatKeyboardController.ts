@@ -120,14 +120,15 @@ export class ChatKeyboardController {
   async sendEmojiSpam(emoji: Emoji, { id, count }: EmojiBurst): Promise<void> {
     const { chatId, peerNo } = this.chat
     if (id !== undefined) FirebaseMessagesApi.onSendEmojiSpam(chatId, { id, count }, peerNo)
-    const { url = '', thumbnail = '', soundurl = '' } = emoji
+    const { url = '', thumbnail, soundurl = '' } = emoji
     const metadata = {
       emojiID: String(emoji.id),
       lottieUrl: url,
       emojiType: /\.gif$/i.test(url) ? 'gif' : 'lottie',
       soundUrl: soundurl,
     }
-    await this.send({ type: MessageType.emoji, text: thumbnail, metadata })
+    // A message without any content would never leave the phone.
+    await this.send({ type: MessageType.emoji, text: thumbnail || url, metadata })
   }
 
   async sendGif(url: string): Promise<void> {

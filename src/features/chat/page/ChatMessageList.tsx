@@ -28,7 +28,11 @@ export const ChatMessageList = observer(function ChatMessageList() {
   const isEmpty = messageController.messages.length === 0
   return (
     <div className={styles.area} onClick={() => keyboardController.hideKeyboard()}>
-      {state === 'loading' && <ViewStateBusyWidget />}
+      {state === 'loading' && (
+        <div className={styles.loading}>
+          <ViewStateBusyWidget />
+        </div>
+      )}
       {state === 'inUse' && (
         <ViewStateWidget
           message={t('messages_in_use')}
@@ -68,7 +72,6 @@ const List = observer(function List() {
     scrollEndThreshold: 80,
     overscan: 4,
     paddingStart: 12,
-    paddingEnd: 10,
   })
 
   useLayoutEffect(() => virtualizer.scrollToEnd(), [virtualizer])
@@ -107,7 +110,8 @@ const List = observer(function List() {
                 <ChatBubble
                   message={message}
                   blurb={blurbOf(message, older, at(index + 1))}
-                  isFirstOfDay={beginsDay(message, older)}
+                  // What comes before the oldest one isn't known yet.
+                  isFirstOfDay={older ? beginsDay(message, older) : !hasMoreMessages}
                 />
               </div>
             )

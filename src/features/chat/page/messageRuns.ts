@@ -15,6 +15,6 @@ export function blurbOf(
 }
 
 /** The first message of a day tells which one it is. */
-export function beginsDay({ timestamp }: ChatMessage, older: ChatMessage | undefined): boolean {
-  return !older || differenceInCalendarDays(timestamp, older.timestamp) >= 1
+export function beginsDay({ timestamp }: ChatMessage, older: ChatMessage): boolean {
+  return differenceInCalendarDays(timestamp, older.timestamp) >= 1
 }

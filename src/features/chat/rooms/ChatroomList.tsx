@@ -1,4 +1,4 @@
-import { useVirtualizer } from '@tanstack/react-virtual'
+import { observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { SearchTextField } from '@/ui/form/SearchTextField'
@@ -26,6 +26,9 @@ export const ChatroomList = observer(function ChatroomList({ list, controller }:
     estimateSize: () => ROW_HEIGHT,
     getItemKey: (row) => sortedChatrooms[row]!.chatroom.roomname,
     overscan: 5,
+    // Behind another tab it has no size; it keeps its rows, so that they are there at once again.
+    observeElementRect: (instance, tell) =>
+      observeElementRect(instance, (size) => size.height > 0 && tell(size)),
   })
 
   useEffect(() => {

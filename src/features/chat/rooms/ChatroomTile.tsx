@@ -1,15 +1,15 @@
 import { observer } from 'mobx-react-lite'
-import type { MouseEvent } from 'react'
 import { t } from '@/core/texts/translations'
 import { CustomImageBox } from '@/ui/pictures/CustomImageBox'
 import { Picture } from '@/ui/pictures/Picture'
+import { shortCount } from '@/ui/tiles/shortCount'
+import { useLongPress } from '@/ui/tiles/useLongPress'
 import type { ChatroomTileController } from '../ChatroomTileController'
 import { getTime } from '../chatTimes'
 import styles from './ChatroomTile.module.css'
 import { processedLastMessage } from './processedLastMessage'
 import { showRecentChatsDialog } from './RecentChatsDialog'
 import type { RecentChatsPageController } from './RecentChatsPageController'
-import { shortCount } from './shortCount'
 
 interface Props {
   tile: ChatroomTileController
@@ -19,16 +19,13 @@ interface Props {
 /** One chat of the list. A tap opens it; a long press offers what can be done with it. */
 export const ChatroomTile = observer(function ChatroomTile({ tile, controller }: Props) {
   const { chatroom, username, avatar, lastMessage, unreadMessages } = tile
-  const offerActions = (event: MouseEvent) => {
-    event.preventDefault()
-    void showRecentChatsDialog(tile, controller)
-  }
+  const press = useLongPress(() => showRecentChatsDialog(tile, controller))
   return (
     <button
       type="button"
       className={styles.tile}
       onClick={() => void controller.openChat(tile)}
-      onContextMenu={offerActions}
+      {...press}
     >
       <CustomImageBox
         size={64}

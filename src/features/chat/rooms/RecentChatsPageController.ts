@@ -52,7 +52,7 @@ export class RecentChatsPageController extends StateController {
 
   /** Hides the chat until the other member writes again. */
   async deleteChat({ roomname }: ChatroomModel): Promise<void> {
-    const question = { title: t('deletethischat'), message: t('suredelete') }
+    const question = { title: t('deletethischat'), message: t('suredelete'), isGrave: true }
     if (!(await showDualButtonDialog(question))) return
     await this.attempt(() =>
       FirebaseRecentChatsService.deleteUndeletePersonalChat(roomname, this.userNo, true),
@@ -60,13 +60,18 @@ export class RecentChatsPageController extends StateController {
   }
 
   async deleteGroup({ roomname, tousername }: ChatroomModel): Promise<void> {
-    const question = { title: t('deletegroup'), message: tousername, confirm: t('delete') }
+    const question = {
+      title: t('deletegroup'),
+      message: tousername,
+      confirm: t('delete'),
+      isGrave: true,
+    }
     if (!(await showDualButtonDialog(question))) return
     await this.atTheServer(() => FirebaseRecentChatsService.deleteGroupChat(roomname))
   }
 
   async leaveGroup({ roomname, tousername }: ChatroomModel): Promise<void> {
-    const question = { title: t('leavegroup'), message: tousername }
+    const question = { title: t('leavegroup'), message: tousername, isGrave: true }
     if (!(await showDualButtonDialog(question))) return
     const tokens = find('DataModel').currentUser?.notificationTokens
     await this.atTheServer(() =>
