@@ -5,10 +5,8 @@ import './ui/theme.css'
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './app/MyApp'
 import { SubMain } from './app/SubMain'
-import { loadEnvironment } from './platform/environment'
 
 async function main(): Promise<void> {
-  await loadEnvironment()
   await SubMain.initServices()
   createRoot(document.getElementById('root')!).render(<MyApp />)
 }

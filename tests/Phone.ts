@@ -4,6 +4,7 @@ import { inject, onTestFinished } from 'vitest'
 import type { Adult } from '../local-cloud/family/people'
 import type { Line } from '../local-cloud/Line'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { adultRecord } from '../local-cloud/rest/signIn'
 
 let browser: Promise<Browser> | undefined
 
@@ -33,7 +34,11 @@ export class Phone {
     private tab: Page,
   ) {}
 
-  static async open(cloud: LocalCloud, { locale = 'en-US' } = {}): Promise<Phone> {
+  /** A phone that has just got the app; with `owner`, one on which that person is signed in. */
+  static async open(
+    cloud: LocalCloud,
+    { locale = 'en-US', owner }: { locale?: string; owner?: Adult } = {},
+  ): Promise<Phone> {
     const line = await cloud.line()
     const context = await (
       await openBrowser()
@@ -42,6 +47,8 @@ export class Phone {
     const here = new URL(line.url).host
     const environment = readFileSync('.env.example', 'utf8').replaceAll('127.0.0.1:8400', here)
     await context.route('**/.env', (route) => route.fulfill({ body: environment }))
+    if (owner)
+      await context.addInitScript(keepSignIn, { token: owner.token, user: adultRecord(owner) })
     const phone = new Phone(context, line, await context.newPage())
     await phone.start()
     return phone
@@ -112,4 +119,11 @@ export class Phone {
     this.tab.on('pageerror', (error) => this.log.push(String(error)))
     await this.tab.goto(inject('appUrl'))
   }
+}
+
+/** Runs in the page: what a sign-in stores, once for each phone. */
+function keepSignIn({ token, user }: { token: string; user: object }): void {
+  if (localStorage.getItem('CapacitorStorage._access_token') !== null) return
+  localStorage.setItem('CapacitorStorage._access_token', JSON.stringify(token))
+  localStorage.setItem('CapacitorStorage.user_model', JSON.stringify(JSON.stringify(user)))
 }

@@ -13,20 +13,23 @@ test('two parents see the same watch walk, also after one of them was cut off', 
   const [anna, ben] = cloud.family.adults
   const [hers, his] = await Promise.all([Phone.open(cloud), Phone.open(cloud)])
   await Promise.all([hers.signIn(anna!), his.signIn(ben!)])
-  const child = cloud.family.children.find(({ watches }) => watches.length > 0)!
-  const marker = (phone: Phone) => phone.page.getByLabel(child.name)
-  const places = () => Promise.all([hers, his].map((phone) => marker(phone).boundingBox()))
-  await Promise.all([hers, his].map((phone) => marker(phone).waitFor()))
+  const { name, watches } = cloud.family.children.find((child) => child.watches.length > 0)!
+  const { imei } = watches[0]!
+  const place = ({ page }: Phone) =>
+    page.getByRole('region', { name }).locator('strong').textContent()
+  for (const phone of [hers, his]) {
+    await phone.tap('On the map')
+    await phone.tap(new RegExp(`^${name} `))
+  }
 
-  const before = await places()
+  const before = await place(hers)
+  expect(await place(his)).toBe(before)
   his.line.cut()
-  cloud.watches.walk(child.watches[0]!.imei)
-  await expect.poll(async () => (await places())[0], { timeout: 20_000 }).not.toEqual(before[0])
-  expect((await places())[1]).toEqual(before[1])
-  cloud.watches.rest(child.watches[0]!.imei)
+  cloud.watches.walk(imei, { every: 200, metres: 40 })
+  await expect.poll(() => place(hers), { timeout: 20_000 }).not.toBe(before)
+  expect(await place(his)).toBe(before)
+  cloud.watches.rest(imei)
 
   his.line.restore()
-  await expect
-    .poll(async () => (await places())[1], { timeout: 30_000 })
-    .toEqual((await places())[0])
+  await expect.poll(() => place(his), { timeout: 30_000 }).toBe(watches[0]!.address)
 })

@@ -7,14 +7,10 @@ import { t, translations } from '@/core/texts/translations'
 import { Dialogs } from '@/ui/dialogs/Dialogs'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
-import type { RouteName } from './routes'
+import { initialRoute } from './initialRoute'
 import { SubMain } from './SubMain'
 
 setupIonicReact({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: true })
-
-function initialRoute(): RouteName {
-  return find('LocalStorage').isSignedIn ? '/landingPage' : '/chooseLanguagePage'
-}
 
 /** The root of everything on screen: the open pages, and the dialogs above them. */
 export const MyApp = observer(function MyApp() {

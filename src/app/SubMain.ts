@@ -8,6 +8,7 @@ import { DeviceDetails } from '@/platform/device/DeviceDetails'
 import { PackageDetails } from '@/platform/device/PackageDetails'
 import { Connectivity } from '@/platform/Connectivity'
 import { Documents } from '@/platform/documents/Documents'
+import { loadEnvironment } from '@/platform/environment'
 import { ServerRepository } from '@/platform/http/ServerRepository'
 import { ConsoleOutput } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
@@ -17,7 +18,9 @@ import { LocalStorage } from '@/platform/settings/LocalStorage'
 import { startTelemetry } from '@/platform/telemetry/startTelemetry'
 import { showPermissionDeniedDialog } from '@/ui/dialogs/PermissionDeniedDialog'
 import { AppConfig } from './AppConfig'
+import { initialRoute } from './initialRoute'
 import { Navigator } from './Navigator'
+import { routes } from './routes'
 
 /**
  * Brings up what every page needs, in this order: settings and device before all that reads them,
@@ -34,10 +37,13 @@ export const SubMain = {
     const [storage, device] = await Promise.all([
       LocalStorage.init(),
       DeviceDetails.init(),
+      loadEnvironment(),
       lockToPortrait(),
     ])
     provide('LocalStorage', () => storage)
     provide('DeviceDetails', () => device)
+    // Its code comes while the texts do.
+    void routes[initialRoute()].load()
 
     provide('LogToFile', () => new LogToFile())
     provide('Logger', () => new Logger(ConsoleOutput))
@@ -53,7 +59,7 @@ export const SubMain = {
     provideLanguage()
     find('ProfileController')
     await find('LanguageController').init()
-    find('LanguagesController')
+    await find('LanguagesController').initLanguage()
 
     // The sign-in pages need the list, the first page doesn't.
     void find('CountryListController').init()

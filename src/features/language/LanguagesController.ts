@@ -28,7 +28,6 @@ export class LanguagesController extends StateListController<LanguageModel> {
   override onInit(): void {
     super.onInit()
     void this.initData()
-    void this.initLanguage()
   }
 
   /** What the user chose in an earlier run holds until another choice. */
@@ -69,7 +68,7 @@ export class LanguagesController extends StateListController<LanguageModel> {
   }
 
   /** Speaks the selected language from now on. */
-  private async initLanguage(): Promise<void> {
+  async initLanguage(): Promise<void> {
     translations.add(storedTables(await HiveHelper.instance.getBox(translationBox)))
     translations.setLanguage(localeMapping[this.selectedLanguage.key ?? ''] ?? 'en')
   }

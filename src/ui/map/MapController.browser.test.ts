@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MapHandle } from '@/platform/map/MapHandle'
+import { MapController } from './MapController'
+
+const emptyStyle = `data:application/json,${JSON.stringify({ version: 8, sources: {}, layers: [] })}`
+const home = { latitude: 1.34, longitude: 103.8 }
+const school = { latitude: 1.35, longitude: 103.81 }
+
+const container = document.createElement('div')
+const controller = new MapController()
+const picture = () => container.querySelector('.map-marker img')
+
+beforeEach(async () => {
+  container.style.cssText = 'width: 390px; height: 800px'
+  document.body.append(container)
+  const start = { ...home, zoom: 14 }
+  controller.onMapCreated(await MapHandle.open(container, { styleUrl: emptyStyle, start }))
+})
+
+afterEach(() => {
+  controller.map?.close()
+  container.remove()
+})
+
+test('a child keeps its picture while it moves, and gets a new one when it has changed', () => {
+  controller.addCustomMarker(true, home, 'mia', { avatar: 'https://nowhere.example/old.png' })
+  const first = picture()
+  controller.addCustomMarker(true, school, 'mia', { avatar: 'https://nowhere.example/old.png' })
+  expect(picture()).toBe(first)
+  controller.addCustomMarker(true, school, 'mia', { avatar: '' })
+  expect(picture()).not.toBe(first)
+  controller.removeMarker('mia')
+  controller.addCustomMarker(false, home, 'mia')
+  expect(picture()).not.toBeNull()
+})
+
+test('a chosen child that the panel would cover is moved into sight, and no other', async () => {
+  const before = controller.map!.camera
+  await controller.reveal(home, { bottom: 300 })
+  expect(controller.map!.camera).toEqual(before)
+  await controller.reveal(home, { bottom: 420 })
+  await vi.waitFor(() => expect(controller.map!.toScreen(home).y).toBeCloseTo(190, 0))
+})

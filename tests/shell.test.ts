@@ -1,0 +1,46 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import { Phone } from './Phone'
+
+async function openAnnasPhone() {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
+  return { cloud, phone, page: phone.page }
+}
+
+test('an ended session leaves one way on, to the sign-in page', async () => {
+  const { cloud, page, phone } = await openAnnasPhone()
+  const body = { msg: 'Session ended' }
+  cloud.faults.add({ on: 'rest', path: '/api/', do: 'refuse', status: 401, body })
+  await phone.restart()
+  const dialog = phone.page.getByRole('alertdialog')
+  await dialog.getByText('Session ended').waitFor()
+
+  await phone.page.goBack()
+  await phone.page.mouse.click(10, 10)
+  await phone.page.waitForTimeout(500)
+  expect(await dialog.count()).toBe(1)
+
+  cloud.faults.clear()
+  await phone.tap('OK')
+  await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
+  await expect.poll(() => phone.page.getByRole('tab').count()).toBe(0)
+  expect(page.isClosed()).toBe(true)
+})
+
+test('only the second press of the back button in a row leaves the app', async () => {
+  const { page } = await openAnnasPhone()
+  const hint = page.getByText('Press back again to leave')
+  for (let press = 0; press < 2; press++) {
+    await page.goBack()
+    await hint.waitFor()
+    await hint.waitFor({ state: 'detached' })
+    await page.waitForTimeout(800)
+  }
+  const { href } = new URL(page.url())
+  await page.goBack()
+  await page.goBack()
+  await expect.poll(() => page.url()).not.toBe(href)
+})
