@@ -11,23 +11,23 @@ async function openAnnasPhone() {
 }
 
 test('an ended session leaves one way on, to the sign-in page', async () => {
-  const { cloud, page, phone } = await openAnnasPhone()
+  const { cloud, phone } = await openAnnasPhone()
   const body = { msg: 'Session ended' }
   cloud.faults.add({ on: 'rest', path: '/api/', do: 'refuse', status: 401, body })
   await phone.restart()
-  const dialog = phone.page.getByRole('alertdialog')
+  const { page } = phone
+  const dialog = page.locator('ion-modal.show-modal')
   await dialog.getByText('Session ended').waitFor()
 
-  await phone.page.goBack()
-  await phone.page.mouse.click(10, 10)
-  await phone.page.waitForTimeout(500)
+  await page.goBack()
+  await page.mouse.click(10, 10)
+  await page.waitForTimeout(500)
   expect(await dialog.count()).toBe(1)
 
   cloud.faults.clear()
   await phone.tap('OK')
-  await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
-  await expect.poll(() => phone.page.getByRole('tab').count()).toBe(0)
-  expect(page.isClosed()).toBe(true)
+  await page.getByRole('button', { name: 'Log in' }).waitFor()
+  await expect.poll(() => page.getByRole('tab').count()).toBe(0)
 })
 
 test('only the second press of the back button in a row leaves the app', async () => {

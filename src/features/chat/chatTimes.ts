@@ -20,8 +20,7 @@ export function getPeerStatus(
 
 /** Today, yesterday, or the day and month. */
 export function getWhen(time: Date): string {
-  const date = new Intl.DateTimeFormat(locale(), { month: 'short', day: 'numeric' })
-  return nameOfDay(time) ?? date.format(time)
+  return nameOfDay(time) ?? format(time, { month: 'short', day: 'numeric' })
 }
 
 /** When the last message of a chat was written, as the list of chats says it. */
@@ -40,11 +39,22 @@ function nameOfDay(time: Date): string | undefined {
 /** The clock time of a message, in the user's 12 or 24 hours. */
 export function getMessageTextTimestamp(timestamp: number): string {
   const is24Hour = find('LocalStorage').is24HourFormat
-  return new Intl.DateTimeFormat(locale(), {
+  return format(timestamp, {
     hour: is24Hour ? '2-digit' : 'numeric',
     minute: '2-digit',
     hourCycle: is24Hour ? 'h23' : 'h12',
-  }).format(timestamp)
+  })
+}
+
+/** Making a format takes as long as drawing a whole message. */
+const formats = new Map<string, Intl.DateTimeFormat>()
+
+function format(time: Date | number, options: Intl.DateTimeFormatOptions): string {
+  const language = locale()
+  const key = JSON.stringify([language, options])
+  const known = formats.get(key) ?? new Intl.DateTimeFormat(language, options)
+  formats.set(key, known)
+  return known.format(time)
 }
 
 function locale(): string | undefined {

@@ -25,7 +25,7 @@ export const SafetyGuidelinesHelper = {
           }}
         />
       ),
-      { form: 'sheet', label: t('online_safety_guidelines_body') },
+      { form: 'sheet', canDismiss: 'byBack', label: t('online_safety_guidelines_body') },
     )
     return hasAgreed === true
   },

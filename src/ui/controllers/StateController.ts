@@ -99,7 +99,10 @@ export abstract class StateController {
 
   /** The session has ended: the only way on is the sign-in page. */
   async showUnauthorizedDialog(message: string): Promise<void> {
-    await onceOnScreen(message, () => showMessageDialog(message, { canDismiss: false }))
+    await onceOnScreen(message, async () => {
+      await showMessageDialog(message, { canDismiss: false })
+      await find('Navigator').replaceAll('/signinPage')
+    })
   }
 }
 

@@ -15,12 +15,12 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   return (
     <IonModal
       isOpen={isOpen}
-      backdropDismiss={canDismiss}
-      canDismiss={canDismiss || !isOpen}
+      backdropDismiss={canDismiss === true}
+      canDismiss={canDismiss !== false || !isOpen}
       className={styles[form]}
       style={corner === undefined ? undefined : ({ '--corner': `${corner}px` } as CSSProperties)}
       aria-label={label}
-      {...(form === 'sheet' ? canDismiss && DRAGGED_DOWN : FADING)}
+      {...(form === 'sheet' ? canDismiss === true && DRAGGED_DOWN : FADING)}
       onWillDismiss={dismiss}
       onDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
     >

@@ -4,8 +4,8 @@ import type { ReactNode } from 'react'
 export interface DialogOptions {
   /** A sheet comes from below, a dialog stands in the middle, a page covers the screen. */
   form?: 'dialog' | 'sheet' | 'page'
-  /** Whether the back button and a tap outside close it. */
-  canDismiss?: boolean
+  /** Whether the back button and a tap outside close it, or only the button. */
+  canDismiss?: boolean | 'byBack'
   /** What a screen reader calls it. */
   label?: string
   /** The radius of its corners. */
@@ -15,7 +15,7 @@ export interface DialogOptions {
 export interface OpenDialog extends DialogOptions {
   id: number
   form: 'dialog' | 'sheet' | 'page'
-  canDismiss: boolean
+  canDismiss: boolean | 'byBack'
   isOpen: boolean
   draw: () => ReactNode
   /** The user took it away. */

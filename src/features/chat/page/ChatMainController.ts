@@ -1,4 +1,4 @@
-import { action, computed, observableRef } from 'mobx'
+import { action, computed, observableRef, when } from 'mobx'
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { ownedWatch } from '@/features/children/records/OwnedDevices'
@@ -26,7 +26,7 @@ let watchedChat: string | undefined
 
 /** One open private chat: its room, the other person, and what belongs to its page. */
 export class ChatMainController extends StateController {
-  @observableRef accessor peerUser = ChatUserModel.create()
+  @observableRef accessor peerUser: ChatUserModel
   @observableRef accessor chatStatus: ChatStatusData = unknownStatus
   @observableRef accessor wallpaper: Blob | undefined
 
@@ -44,9 +44,11 @@ export class ChatMainController extends StateController {
   constructor(
     readonly chatId: string,
     readonly peerNo: string,
-    joinedTimestamp: number,
   ) {
     super()
+    const room = find('ChatroomListController').chatroomControllers.get(chatId)
+    const joinedTimestamp = room?.chatroom.joinedTimestamp ?? 0
+    this.peerUser = room?.peerUser ?? ChatUserModel.create()
     const network = new ChatFirebaseApi(chatId, peerNo)
     this.repository = new ChatMessageRepository(chatId, this.userNo, joinedTimestamp, network)
     this.messageController = new MessageController(this.repository)
@@ -59,8 +61,13 @@ export class ChatMainController extends StateController {
     void this.repository.start()
   }
 
-  /** What the newest messages don't wait for. */
+  /** The newest messages come first. */
   override onReady(): void {
+    void when(() => this.repository.state !== 'loading').then(() => this.follow())
+  }
+
+  private follow(): void {
+    if (this.isClosed) return
     this.presence.start()
     this.stops = [
       FirebaseMessagesApi.getPeerStream(this.peerNo, (peer) => this.showPeer(peer)),

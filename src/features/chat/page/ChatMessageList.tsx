@@ -19,7 +19,9 @@ import { useChat } from './useChat'
 /** So near to the oldest loaded message the next ones are wanted. */
 const NEAR_START = 80
 /** Of a line of text with what surrounds it. */
-const USUAL_HEIGHT = 42
+const USUAL_HEIGHT = 50
+/** What the bar above and the keyboard's line leave of the screen. */
+const usualRoom = () => innerHeight - 120
 
 /** The messages from the oldest loaded one down to the newest. A tap beside them closes the keyboard. */
 export const ChatMessageList = observer(function ChatMessageList() {
@@ -66,6 +68,9 @@ const List = observer(function List() {
     observeElementRect: observeRoom,
     measureElement: measureSeen,
     estimateSize: () => USUAL_HEIGHT,
+    // A good guess draws the newest messages at once, before anything is measured.
+    initialRect: { width: innerWidth, height: usualRoom() },
+    initialOffset: () => Math.max(0, count * USUAL_HEIGHT - usualRoom()),
     getItemKey: useCallback((index) => messages[count - 1 - index]!.docId, [messages, count]),
     anchorTo: 'end',
     followOnAppend: true,
@@ -141,7 +146,7 @@ function observeRoom(list: List, tell: (room: Rect) => void) {
 }
 
 function measureSeen(row: HTMLDivElement, entry: ResizeObserverEntry | undefined, list: List) {
-  const isSeen = row.offsetParent !== null
-  const known = list.measurementsCache[list.indexFromElement(row)]
-  return isSeen || !known ? measureElement(row, entry, list) : known.size
+  const size = measureElement(row, entry, list)
+  if (size > 0 || list.scrollElement?.clientHeight) return size
+  return list.measurementsCache[list.indexFromElement(row)]?.size ?? USUAL_HEIGHT
 }

@@ -38,10 +38,7 @@ export const ChatPage = observer(function ChatPage() {
 
 const OpenChat = observer(function OpenChat(props: { chatId: string; peerNo: string }) {
   const { chatId, peerNo } = props
-  const chat = useController(() => {
-    const room = find('ChatroomListController').chatroomControllers.get(chatId)
-    return new ChatMainController(chatId, peerNo, room?.chatroom.joinedTimestamp ?? 0)
-  })
+  const chat = useController(() => new ChatMainController(chatId, peerNo))
   useBackButton(useCallback(() => !chat.closeWhatIsOpen(), [chat]))
   return (
     <ChatContext value={chat}>

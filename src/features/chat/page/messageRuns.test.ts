@@ -6,7 +6,7 @@ const wrote = (from: string, time = '2026-03-09T12:00') =>
   messageOfMap({ type: 0, from, timestamp: new Date(time).getTime() })
 
 test('the bubbles of one person join into a run', () => {
-  const talk = [...'abbbab'].map((from) => wrote(from))
+  const talk = ['a', 'b', 'b', 'b', 'a', 'b'].map((from) => wrote(from))
   expect(talk.map((message, at) => blurbOf(message, talk[at - 1], talk[at + 1]))).toEqual([
     'single',
     'first',

@@ -55,7 +55,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
     <>
       {isFirstOfDay && <ChatDateReceipt timestamp={message.timestamp} />}
       <div className={classes.join(' ')} {...swipe.handlers}>
-        <div className={styles.line} ref={swipe.moved}>
+        <div className={`${styles.line} ${swipe.isSwiped ? styles.swiped : ''}`}>
           {!isDelivered && isMine && (
             <button
               type="button"
@@ -82,7 +82,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
             )}
           </div>
         </div>
-        <IonIcon icon={arrowUndo} className={styles.reply} ref={swipe.icon} aria-hidden="true" />
+        {swipe.isSwiped && <IonIcon icon={arrowUndo} className={styles.reply} aria-hidden="true" />}
         {messageController.timeShown.has(message.timestamp) && <MessageTime message={message} />}
       </div>
     </>

@@ -1,0 +1,193 @@
+import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
+import { chromium, type CDPSession, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { MessageChange } from '../src/platform/messages/MessageSnapshot'
+import { MessageStore } from '../src/platform/messages/MessageStore'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { pointAppAt, serveBuilt } from './tools/serve'
+
+const LONG_CHAT = 'Grandma'
+const INCOMING = 1000
+
+/** The chat page in a room with 10,000 messages, and the store behind it. */
+export default async function chat(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const bare = await serveBuilt('bench/chat-page', '../../node_modules/.cache/chat-page')
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const [anna] = cloud.family.adults
+  const page = await signIn(await context.newPage(), app.url, anna!)
+  const list = await context.newPage()
+  await list.goto(bare.url)
+
+  const store = await openStore()
+  await open(page)
+  // The first opening of a long chat brings its history.
+  await page.waitForTimeout(10_000)
+  const measures = [
+    {
+      name: 'tap on a long chat to its newest message painted in ms',
+      ...(await mediansInTurns(
+        15,
+        () => openingTime(page),
+        async () => store.pageTime() + (await frameTime(page)),
+      )),
+      bar: 3,
+    },
+    {
+      name: 'storing 1,000 incoming messages in ms',
+      ...(await mediansInTurns(15, () => store.snapshotTime(), async () => store.transactionTime())),
+      bar: 3,
+    },
+    {
+      name: '95th percentile frame while scrolling 10,000 messages in ms',
+      ...(await mediansInTurns(
+        5,
+        () => slowFrame(page),
+        () => slowFrame(list),
+      )),
+      bar: 1.2,
+    },
+    { name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 },
+  ]
+  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  return measures
+}
+
+async function signIn(page: Page, url: string, user: LocalCloud['family']['adults'][0]) {
+  const { token, username, phoneNumber, fullname } = user
+  const userModel = JSON.stringify({ token, username, phoneNumber, fullname })
+  await page.addInitScript(
+    ([accessToken, model]) => {
+      localStorage['CapacitorStorage._access_token'] = JSON.stringify(accessToken)
+      localStorage['CapacitorStorage.user_model'] = JSON.stringify(model)
+    },
+    [token, userModel] as const,
+  )
+  await page.goto(url)
+  await page.getByRole('tab', { name: 'Chat' }).click()
+  return page
+}
+
+async function open(page: Page, name = LONG_CHAT): Promise<void> {
+  await page.getByRole('button', { name }).first().click()
+  await page.locator('[role=log] [data-index]').last().waitFor()
+}
+
+async function close(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Back' }).last().click()
+  await page.getByRole('log').waitFor({ state: 'detached' })
+}
+
+/** From the tap until the frame after the page is shown with its messages. */
+async function openingTime(page: Page): Promise<number> {
+  await close(page)
+  await page.waitForTimeout(1000)
+  return page.evaluate(async (name) => {
+    const rows = [...document.querySelectorAll<HTMLElement>('[role=listitem] button, li button')]
+    const start = performance.now()
+    rows.find(({ textContent }) => textContent.startsWith(name))!.click()
+    while (
+      !document.querySelector('.ion-page:not(.ion-page-invisible) > * [role=log] [data-index]')
+    )
+      await new Promise(requestAnimationFrame)
+    await new Promise((resolve) => setTimeout(resolve))
+    return performance.now() - start
+  }, LONG_CHAT)
+}
+
+function frameTime(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    const start = await new Promise<number>(requestAnimationFrame)
+    return (await new Promise<number>(requestAnimationFrame)) - start
+  })
+}
+
+/** A finger that pushes up through some hundred messages. */
+async function slowFrame(page: Page): Promise<number> {
+  await page.bringToFront()
+  return page.evaluate(async () => {
+    const scroller = document.querySelector('[role=log]')!
+    const frames: number[] = []
+    let last = performance.now()
+    for (let count = 0; count < 300; count++) {
+      scroller.scrollTop -= 60
+      await new Promise(requestAnimationFrame)
+      const now = performance.now()
+      frames.push(now - last)
+      last = now
+    }
+    return frames.toSorted((a, b) => a - b)[285]!
+  })
+}
+
+async function memory(page: Page): Promise<{ ours: number; floor: number }> {
+  const devtools = await page.context().newCDPSession(page)
+  const visit = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      await close(page)
+      await open(page, time % 2 ? 'Ben' : 'Carla')
+    }
+    return heap(devtools)
+  }
+  const floor = await visit(5)
+  return { ours: await visit(45), floor }
+}
+
+async function heap(devtools: CDPSession): Promise<number> {
+  await devtools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+  return usedSize / 1e6
+}
+
+/** The app's store and the bare database, both in memory, with a long chat in them. */
+async function openStore() {
+  const { oo1 } = await sqlite3InitModule()
+  const database = new oo1.DB()
+  const store = new MessageStore(database)
+  let latest = 0
+  const changes = (): MessageChange[] =>
+    Array.from({ length: INCOMING }, () => {
+      const timestamp = ++latest
+      const message = { from: 'a', to: 'b', timestamp, type: 0, content: 'SGVsbG8=', sname: 'Anna' }
+      return { kind: 'added', docId: String(timestamp), data: message, hasPendingWrites: false }
+    })
+  const receive = (incoming: MessageChange[]) =>
+    store.applySnapshot({
+      chatId: 'a-b',
+      userId: 'b',
+      from: 0,
+      isFromServer: true,
+      changes: incoming,
+    })
+  for (let at = 0; at < 10_000; at += INCOMING) await receive(changes())
+
+  const rows = database.selectArrays('SELECT * FROM ChatMessageTable LIMIT ?', [INCOMING])
+  const places = rows[0]!.map(() => '?').join()
+  database.exec('CREATE TABLE Bare AS SELECT * FROM ChatMessageTable WHERE false')
+  return {
+    pageTime() {
+      const start = performance.now()
+      store.page('a-b', 0, 20)
+      return performance.now() - start
+    },
+    async snapshotTime() {
+      const incoming = changes()
+      const start = performance.now()
+      await receive(incoming)
+      return performance.now() - start
+    },
+    transactionTime() {
+      const start = performance.now()
+      database.transaction(() => {
+        const insert = database.prepare(`INSERT INTO Bare VALUES (${places})`)
+        for (const row of rows) insert.bind(row).stepReset()
+        insert.finalize()
+      })
+      return performance.now() - start
+    },
+  }
+}
