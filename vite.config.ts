@@ -69,6 +69,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'unit',
+          sequence: { groupOrder: 0 },
           include: ['{src,local-cloud,scripts}/**/*.test.{ts,tsx}'],
           exclude: ['**/*.browser.test.*'],
         },
@@ -77,6 +78,8 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'browser',
+          sequence: { groupOrder: 1 },
+          maxWorkers: 4,
           include: ['{src,local-cloud}/**/*.browser.test.{ts,tsx}'],
           globalSetup: './local-cloud/startForBrowserTests.ts',
           browser: {
@@ -92,6 +95,9 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'stories',
+          sequence: { groupOrder: 2 },
+          // Each of them draws maps on two phones or so.
+          maxWorkers: 3,
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/serveApp.ts',
           testTimeout: 60_000,

@@ -39,7 +39,11 @@ export default async function chat(): Promise<Measure[]> {
     },
     {
       name: 'storing 1,000 incoming messages in ms',
-      ...(await mediansInTurns(15, () => store.snapshotTime(), async () => store.transactionTime())),
+      ...(await mediansInTurns(
+        15,
+        () => store.snapshotTime(),
+        async () => store.transactionTime(),
+      )),
       bar: 3,
     },
     {

@@ -20,7 +20,7 @@ try {
   console.log(`\nThe app runs at http://127.0.0.1:${APP_PORT}/. Ctrl-C ends it.`)
   if (cloud) {
     console.log('\nSign in as')
-    for (const { fullname, country, phoneNumber, password } of cloud.family.adults)
+    for (const { fullname, country, phoneNumber, password } of cloud.family.adults.slice(0, 3))
       console.log(
         `  ${fullname.padEnd(12)} ${country.padEnd(14)} ${phoneNumber.padEnd(14)} ${password}`,
       )

@@ -24,8 +24,9 @@ export function toPoint({ latitude, longitude }: Position): Point {
   ]
 }
 
-export function distance([x1, y1]: Point, [x2, y2]: Point): number {
-  return Math.hypot(x2 - x1, y2 - y1)
+export function distance(one: Point, other: Point): number {
+  const [east, north] = [other[0] - one[0], other[1] - one[1]]
+  return Math.sqrt(east * east + north * north)
 }
 
 /**

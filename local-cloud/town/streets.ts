@@ -32,6 +32,9 @@ export interface Street {
 
 export const streets: Street[] = thinnedOut(planned())
 
+/** Metres: no piece of street is longer. */
+const LONGEST = Math.max(...streets.map(({ line }) => lengthOf(line)))
+
 const streetsAt = grouped(
   streets.flatMap((street) => [
     { junction: String(street.from), street, line: street.line },
@@ -48,9 +51,11 @@ export interface PlaceOnStreet {
   metresAway: number
 }
 
-export function nearestOnStreet(point: Point, among = streets): PlaceOnStreet {
+export function nearestOnStreet(point: Point): PlaceOnStreet {
+  const away = streets.map(({ line }) => distance(line[0]!, point))
+  const reach = Math.min(...away) + LONGEST
   let nearest: PlaceOnStreet | undefined
-  for (const street of among) {
+  for (const street of streets.filter((_, index) => away[index]! <= reach)) {
     for (let next = 1; next < street.line.length; next++) {
       const onStreet = nearestBetween(street.line[next - 1]!, street.line[next]!, point)
       const metresAway = distance(onStreet, point)

@@ -61,7 +61,8 @@ export class Navigator {
   ): Promise<R | undefined> {
     if (name === this.current) return undefined
     const opened = await this.make(name, argument[0])
-    if (!opened) return undefined
+    // A second tap may have come while the page's code was on its way.
+    if (!opened || name === this.current) return undefined
     this.setStack([...this.stack, opened.entry])
     await this.nav?.push(drawPage, { entry: opened.entry }, SLIDE)
     return opened.result as Promise<R | undefined>

@@ -31,7 +31,7 @@ export function TabBar({ tabs, current, onOpen }: Props) {
           onClick={() => onOpen(index)}
           onDoubleClick={onDoubleTap}
         >
-          <Picture name={`${icon}-${index === current ? 'solid' : 'line'}`} size={28} />
+          <Picture name={`${icon}-${index === current ? 'solid' : 'line'}`} size={32} />
           {mark}
         </button>
       ))}

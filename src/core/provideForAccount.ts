@@ -1,5 +1,5 @@
 import { accountScope } from './accountScope'
-import { endInstance, provide, type Registered } from './registry'
+import { provide, retireInstance, type Registered } from './registry'
 
 /** Like `provide`, for what must not outlive the signed-in account. */
 export function provideForAccount<N extends keyof Registered>(
@@ -7,5 +7,5 @@ export function provideForAccount<N extends keyof Registered>(
   make: () => Registered[N],
 ): void {
   provide(name, make)
-  accountScope.hold(() => endInstance(name))
+  accountScope.hold(() => retireInstance(name))
 }

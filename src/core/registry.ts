@@ -12,6 +12,8 @@ interface Life {
 
 const makers = new Map<string, () => unknown>()
 const instances = new Map<string, unknown>()
+/** What has ended while pages on their way off the screen still look it up. */
+const retired = new Map<string, unknown>()
 
 /** Says how the one instance of a name is made. It is made when it is first looked for. */
 export function provide<N extends Name>(name: N, make: () => Registered[N]): void {
@@ -21,6 +23,7 @@ export function provide<N extends Name>(name: N, make: () => Registered[N]): voi
 
 export function find<N extends Name>(name: N): Registered[N] {
   if (!instances.has(name)) {
+    if (retired.has(name)) return retired.get(name) as Registered[N]
     const make = makers.get(name)
     if (!make) throw new Error(`Nothing is provided under the name ${String(name)}.`)
     const instance = make() as Life
@@ -51,7 +54,15 @@ export function endInstance(name: Name): void {
   instance?.onClose?.()
 }
 
+/** Ends the instance, and makes no other one until the name is provided anew. */
+export function retireInstance(name: Name): void {
+  if (!instances.has(name)) return
+  retired.set(name, instances.get(name))
+  endInstance(name)
+}
+
 function remove(name: Name): void {
   endInstance(name)
+  retired.delete(name)
   makers.delete(name)
 }

@@ -52,7 +52,8 @@ export const ChatNotificationHandler = {
       ({ status, phone }) => status === 'ADD' && phone === peerPhone,
     )
     const received = pending.dataList.find(({ requestor }) => requestor?.phone === peerPhone)
-    if (!sent && !received) return
+    // Once the request is accepted, the two have a chat.
+    if (!sent && !received) return ChatNotificationHandler.openPrivateChat(peerPhone)
     await showPage('/strangerContactProfilePage', {
       status: received ? 'request_received' : 'request_sent',
       relative: sent ?? (await loadContactDetail(received?.requestor)),

@@ -1,5 +1,14 @@
 import { find, findIfPresent } from '@/core/registry'
+import { childWatchImei } from '@/features/children/records/childDevices'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { PushData } from '@/platform/push/PushMessage'
+import { showSoftwareUpdatePopup } from '@/ui/dialogs/SoftwareUpdatePopup'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/softwareUpdatePage': ChildModelListItem
+  }
+}
 
 /** What the server can tell the app to do, by the "key" of a push message. */
 const actions: Record<string, () => unknown> = {
@@ -20,6 +29,20 @@ export async function handlePushActions({ key = '', type, click_action }: PushDa
     type === 'Add Friend Notif' && refreshContacts(),
     click_action === undefined && findIfPresent('NotificationController')?.refreshList(),
   ])
+}
+
+/** Tells a parent who looks at the app of new software for a watch. */
+export async function handleWatchUpdatePrompt(data: PushData): Promise<void> {
+  const { key, autoupdate, childavatar, childname, imei } = data
+  if (key !== 'WATCH_NEW_VERSION' || !childname || !imei) return
+  if (!find('LocalStorage').isSignedIn) return
+  const isWanted = await showSoftwareUpdatePopup({
+    isAutomatic: autoupdate === 'true',
+    childAvatar: childavatar,
+    childName: childname,
+  })
+  const child = find('ChildListController').list.find((one) => childWatchImei(one) === imei)
+  if (isWanted && child) await find('Navigator').open('/softwareUpdatePage', child)
 }
 
 export function isSilent({ key = '' }: PushData): boolean {

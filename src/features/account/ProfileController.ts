@@ -197,6 +197,7 @@ export class ProfileController extends StateController {
   }
 
   private async sayGoodbye(isLate: () => boolean): Promise<void> {
+    findIfPresent('LandingController')?.setLastSeen()
     if (!this.isAdult) await find('ControlLocationService').clearPhoneLocation(this.phoneImei)
     if (!isLate()) await find('ProfileService').updateNotificationToken('')
     if (!isLate()) await find('AuthenticateService').logout()

@@ -1,5 +1,6 @@
 import { accountScope } from '@/core/accountScope'
-import { endInstance, find, findIfPresent, provide, type Registered } from '@/core/registry'
+import { provideForAccount } from '@/core/provideForAccount'
+import { find, findIfPresent, provide } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { isInUse } from '@/platform/messages/MessagesInUse'
@@ -8,20 +9,13 @@ import { ChatroomListController } from './ChatroomListController'
 import { DataModel } from './DataModel'
 import { DownloadInfoprovider } from './DownloadInfoprovider'
 
-const ofTheAccount: (keyof Registered)[] = [
-  'ChatroomListController',
-  'DataModel',
-  'AvailableContactsProvider',
-]
-
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
 export function provideChat(): void {
   const userNo = () => find('ProfileController').fireStoreUserNo ?? ''
-  provide('ChatroomListController', () => new ChatroomListController(userNo()))
-  provide('DataModel', () => new DataModel(userNo()))
-  provide('AvailableContactsProvider', () => new AvailableContactsProvider())
+  provideForAccount('ChatroomListController', () => new ChatroomListController(userNo()))
+  provideForAccount('DataModel', () => new DataModel(userNo()))
+  provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
-  accountScope.hold(() => ofTheAccount.forEach(endInstance))
 
   if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
   const database = find('MessageDatabase')

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
+import { provideForAccount } from '@/core/provideForAccount'
 import { find, provide } from '@/core/registry'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { Documents } from '@/platform/documents/Documents'
@@ -49,7 +50,7 @@ const stored = async () => {
   return box.values.map(({ token }) => token)
 }
 const openApp = () => {
-  provide('ChildListController', () => new ChildListController())
+  provideForAccount('ChildListController', () => new ChildListController())
   return find('ChildListController')
 }
 

@@ -1,5 +1,4 @@
 import { action, observable } from 'mobx'
-import { accountScope } from '@/core/accountScope'
 import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
@@ -25,18 +24,18 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   private readonly asking = new Latest()
   private running?: Promise<ChildModelListItem[]>
   private isLoadingChild = false
-  private leaveAccount?: () => void
 
   override onInit(): void {
     super.onInit()
-    this.leaveAccount = accountScope.hold(() => this.forget())
     this.showChildren().catch((error: unknown) =>
       reportError('ChildListController.showChildren', error),
     )
   }
 
-  override onClose(): void {
-    this.leaveAccount?.()
+  /** What is still on its way belongs to the account that asked for it. */
+  @action override onClose(): void {
+    this.asking.cancel()
+    this.list = []
   }
 
   /** What every page does after it has changed a child. */
@@ -123,12 +122,6 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   @action private stay(): ChildModelListItem[] {
     if (this.list.length > 0) this.viewState = 'idle'
     return [...this.list]
-  }
-
-  /** What is still on its way belongs to the account that asked for it. */
-  @action private forget(): void {
-    this.asking.cancel()
-    this.list = []
   }
 
   /** The screen and the phone's memory always have the same children. */

@@ -1,3 +1,4 @@
+import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { ChildListController } from './ChildListController'
 import { ChildService } from './ChildService'
@@ -5,6 +6,6 @@ import { DeviceSettingsController } from './DeviceSettingsController'
 
 export function provideChildren(): void {
   provide('ChildService', () => new ChildService())
-  provide('ChildListController', () => new ChildListController())
-  provide('DeviceSettingsController', () => new DeviceSettingsController())
+  provideForAccount('ChildListController', () => new ChildListController())
+  provideForAccount('DeviceSettingsController', () => new DeviceSettingsController())
 }

@@ -1,5 +1,4 @@
 import { action, computed, observable, observableRef } from 'mobx'
-import { accountScope } from '@/core/accountScope'
 import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
@@ -56,16 +55,17 @@ export class ContactListController extends StateController {
     find('ContactService').getPendingFamilyBubble(),
   )
 
-  private leaveAccount?: () => void
-
   override onInit(): void {
     super.onInit()
-    this.leaveAccount = accountScope.hold(() => this.forget())
     void this.initData()
   }
 
+  /** What is still on its way belongs to the account that asked for it. */
   override onClose(): void {
-    this.leaveAccount?.()
+    this.loading.cancel()
+    this.show([])
+    for (const list of [this.pendingRelatives, this.fbRequests, this.pendingFBRequests])
+      list.forget()
   }
 
   /** What the phone knows counts until a change is known of; then `forceRefresh` asks the server. */
@@ -205,14 +205,6 @@ export class ContactListController extends StateController {
 
   @action private show(relatives: readonly Relatives[] = []): void {
     this.relativesList = relatives
-  }
-
-  /** What is still on its way belongs to the account that asked for it. */
-  private forget(): void {
-    this.loading.cancel()
-    this.show([])
-    for (const list of [this.pendingRelatives, this.fbRequests, this.pendingFBRequests])
-      list.forget()
   }
 
   @action private finish(isLatest: () => boolean): void {

@@ -1,3 +1,4 @@
+import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { ContactListController } from './ContactListController'
 import { ContactService } from './ContactService'
@@ -6,5 +7,5 @@ import { RelationService } from './RelationService'
 export function provideContacts(): void {
   provide('ContactService', () => new ContactService())
   provide('RelationService', () => new RelationService())
-  provide('ContactListController', () => new ContactListController())
+  provideForAccount('ContactListController', () => new ContactListController())
 }

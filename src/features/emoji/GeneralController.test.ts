@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { accountScope } from '@/core/accountScope'
 import { find } from '@/core/registry'
 import { provideContacts } from '@/features/contacts/feature'
 import { provideSettings } from '@/features/settings/feature'
@@ -38,27 +37,26 @@ describe('the sets of emoji', () => {
     await HiveHelper.instance.deleteBox(emojisBox)
   })
 
-  test('are asked for once, and again when the server has newer ones or another user is here', async () => {
-    const general = find('GeneralController')
-    const pages = await general.emojiList(true)
+  test('are asked for once, and again when the server has newer ones', async () => {
+    const pages = await find('GeneralController').emojiList(true)
     expect(pages[0]?.emoji.length).toBeGreaterThan(0)
-    await general.recentEmojiList()
+    await find('GeneralController').recentEmojiList()
     expect(asked()).toBe(1)
 
-    await accountScope.close()
-    await general.emojiList(true)
+    provideEmoji()
+    await find('GeneralController').emojiList(true)
     expect(asked()).toBe(1)
 
-    await accountScope.close()
-    general.latestAppVersion = { emojiVersion: 99 }
-    await general.emojiList(true)
+    provideEmoji()
+    find('GeneralController').latestAppVersion = { emojiVersion: 99 }
+    await find('GeneralController').emojiList(true)
     expect(asked()).toBe(2)
   })
 
   test('stay when the server fails to bring newer ones', async () => {
+    const before = await find('GeneralController').emojiList(true)
+    provideEmoji()
     const general = find('GeneralController')
-    const before = await general.emojiList(true)
-    await accountScope.close()
     general.latestAppVersion = { emojiVersion: 99 }
     general.checkEntity = () => false
     expect(await general.emojiList(true)).toEqual(before)

@@ -1,4 +1,3 @@
-import { accountScope } from '@/core/accountScope'
 import { find } from '@/core/registry'
 import { RoleModel } from '@/features/contacts/records/RoleModel'
 import type { MobileAppVersion } from '@/features/settings/MobileAppVersion'
@@ -32,14 +31,6 @@ export class GeneralController extends StateController {
   private readonly emojis = new EmojiSet(emojisBox, 'N', this.isGood)
   private readonly reactions = new EmojiSet(reactionEmojisBox, 'R', this.isGood)
   private readonly animated = new EmojiSet(animatedEmojisBox, 'A', this.isGood)
-
-  constructor() {
-    super()
-    accountScope.whenClosing(() => {
-      this.roles = []
-      this.emojiSet = this.reactionEmojiSet = this.animatedEmojiSet = undefined
-    })
-  }
 
   /** An empty answer is asked for again the next time. */
   async roleList(): Promise<RoleModel[]> {

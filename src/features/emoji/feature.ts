@@ -1,8 +1,9 @@
+import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { EmojiService } from './EmojiService'
 import { GeneralController } from './GeneralController'
 
 export function provideEmoji(): void {
   provide('EmojiService', () => new EmojiService())
-  provide('GeneralController', () => new GeneralController())
+  provideForAccount('GeneralController', () => new GeneralController())
 }

@@ -1,3 +1,4 @@
+import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { HelpDeskLine } from './HelpDeskLine'
 import { ZendeskController } from './ZendeskController'
@@ -12,6 +13,6 @@ declare module '@/core/registry' {
 
 export function provideHelpDesk(): void {
   provide('HelpDeskLine', () => new HelpDeskLine())
-  provide('ZendeskController', () => new ZendeskController())
+  provideForAccount('ZendeskController', () => new ZendeskController())
   provide('ZendeskUtils', () => ZendeskUtils)
 }

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
+import { provideForAccount } from '@/core/provideForAccount'
 import { find, provide } from '@/core/registry'
 import type { ProfileController } from '@/features/account/ProfileController'
 // The real list belongs to what is tested here.
@@ -68,9 +69,9 @@ const at = (latitude: number) => ({ latitude, longitude: 103 })
 const openHome = async (...children: ChildModelListItem[]) => {
   const answer = ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem: children }))
   provide('ChildService', () => ({ getChildren: async () => answer }) as unknown as ChildService)
-  provide('ChildListController', () => new ChildListController())
+  provideForAccount('ChildListController', () => new ChildListController())
   map = openMap()
-  provide('HomeController', () => new HomeController(map as unknown as MapController))
+  provideForAccount('HomeController', () => new HomeController(map as unknown as MapController))
   home = find('HomeController')
   await vi.waitFor(() => expect(home.children).toHaveLength(children.length))
   await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())

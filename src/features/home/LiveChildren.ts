@@ -1,5 +1,4 @@
 import { action, observable, reaction } from 'mobx'
-import { accountScope } from '@/core/accountScope'
 import { find } from '@/core/registry'
 import { childPhoneImei, childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
@@ -21,10 +20,9 @@ export class LiveChildren {
       () => this.restart(),
       { fireImmediately: true },
     )
-    const leaveAccount = accountScope.hold(() => this.stop())
     return () => {
       stopWatching()
-      leaveAccount()
+      this.stop()
     }
   }
 

@@ -1,6 +1,6 @@
-import { provide } from '@/core/registry'
+import { provideForAccount } from '@/core/provideForAccount'
 import { HomeController } from './HomeController'
 
 export function provideHome(): void {
-  provide('HomeController', () => new HomeController())
+  provideForAccount('HomeController', () => new HomeController())
 }

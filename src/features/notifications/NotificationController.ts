@@ -1,5 +1,4 @@
 import { action, observable } from 'mobx'
-import { accountScope } from '@/core/accountScope'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
@@ -22,16 +21,13 @@ const TAB = 2
 export class NotificationController extends StatePaginationController<NotifyModel> {
   @observable accessor unreadCount = 0
 
-  private leaveAccount?: () => void
-
   override onInit(): void {
     super.onInit()
-    this.leaveAccount = accountScope.hold(() => this.updateLocalData('bulkClear'))
     void this.initData()
   }
 
   override onClose(): void {
-    this.leaveAccount?.()
+    this.updateLocalData('bulkClear')
   }
 
   async loadData(pageNum = 1): Promise<NotifyModel[]> {

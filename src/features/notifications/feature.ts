@@ -1,8 +1,9 @@
+import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { NotificationController } from './NotificationController'
 import { NotificationService } from './NotificationService'
 
 export function provideNotifications(): void {
   provide('NotificationService', () => new NotificationService())
-  provide('NotificationController', () => new NotificationController())
+  provideForAccount('NotificationController', () => new NotificationController())
 }

@@ -89,8 +89,7 @@ describe('what comes back', () => {
   ])('%s', async (_name, given, expected) => {
     answer = given
     const entity = await ask({ decoder: Child.fromJson })
-    expect(entity).toMatchObject(expected)
-    if (!('statusCode' in expected)) expect(entity.statusCode).toBeUndefined()
+    expect(entity).toMatchObject({ statusCode: undefined, ...expected })
   })
 
   test('silence', async () => {

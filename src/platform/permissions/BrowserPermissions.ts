@@ -23,9 +23,9 @@ export class BrowserPermissions implements PhonePermissions {
 
   async request({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     try {
-      if (permission === 'location') await useLocation()
-      if (permission === 'camera') await useMedia({ video: true })
-      if (permission === 'microphone') await useMedia({ audio: true })
+      if (permission === 'location') await tryLocation()
+      if (permission === 'camera') await tryMedia({ video: true })
+      if (permission === 'microphone') await tryMedia({ audio: true })
     } catch {
       // The answer below says what came of it.
     }
@@ -37,11 +37,11 @@ export class BrowserPermissions implements PhonePermissions {
   async openLocationSettings(): Promise<void> {}
 }
 
-function useLocation(): Promise<unknown> {
+function tryLocation(): Promise<unknown> {
   return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject))
 }
 
-async function useMedia(wanted: MediaStreamConstraints): Promise<void> {
+async function tryMedia(wanted: MediaStreamConstraints): Promise<void> {
   const stream = await navigator.mediaDevices.getUserMedia(wanted)
   for (const track of stream.getTracks()) track.stop()
 }

@@ -1,3 +1,4 @@
+import { accountScope } from '@/core/accountScope'
 import { find, findIfPresent } from '@/core/registry'
 import { getNetworkType } from './networkType'
 
@@ -17,8 +18,9 @@ export class CrashlyticsUtil {
     })
   }
 
-  /** Marks every report with who is signed in. */
+  /** Marks every report with who is signed in, until that user leaves. */
   customKeySetup(): void {
+    accountScope.hold(() => this.labels.clear())
     this.labels.set('user', String(find('LocalStorage').userModel.id ?? ''))
     this.labels.set('username', find('ProfileController').userModel?.username ?? '')
   }

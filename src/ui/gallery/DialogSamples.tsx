@@ -9,6 +9,7 @@ import { Show } from '../dialogs/Show'
 import { showSoftwareUpdatePopup } from '../dialogs/SoftwareUpdatePopup'
 import { ToastUtils } from '../dialogs/ToastUtils'
 import { showVerificationMethodDialog } from '../dialogs/VerificationMethodDialog'
+import { openWatchGuideDialogue } from '../dialogs/WatchGuideDialogue'
 import { CustomButton } from '../form/CustomButton'
 import styles from './GalleryPage.module.css'
 import { Section } from './Section'
@@ -32,6 +33,7 @@ const samples: Record<string, () => unknown> = {
       message: t('discard_changes_confirmation'),
     }),
   SoftwareUpdatePopup: () => showSoftwareUpdatePopup({ isAutomatic: false, childName: 'Mia' }),
+  openWatchGuideDialogue,
   PermissionDeniedDialog: () =>
     showPermissionDeniedDialog({
       title: t('permission_denied'),

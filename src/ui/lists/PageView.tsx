@@ -22,9 +22,15 @@ export function PageView(props: Props) {
   const shown = isEndless ? [pages.at(-1), ...pages, pages[0]] : pages
   const lead = isEndless ? 1 : 0
 
-  // Also when the row becomes visible or the phone is turned.
+  const isPlaced = useRef(false)
+  // Pages slide to another one, but not when the row first shows or the phone is turned.
   useEffect(() => {
-    const observer = new ResizeObserver(() => goTo(view.current!, index + lead))
+    let isTurning = isPlaced.current
+    const observer = new ResizeObserver(() => {
+      goTo(view.current!, index + lead, isTurning ? 'smooth' : 'instant')
+      isTurning = false
+      isPlaced.current = true
+    })
     observer.observe(view.current!)
     return () => observer.disconnect()
   }, [index, lead])
@@ -33,7 +39,7 @@ export function PageView(props: Props) {
     if (!view.current) return
     const next = (placeOf(view.current) - lead + pages.length) % pages.length
     // From a copy on to the page itself, which looks the same.
-    if (isEndless) goTo(view.current, next + lead)
+    if (isEndless) goTo(view.current, next + lead, 'instant')
     if (next !== index) onChange(next)
   }
 
@@ -57,7 +63,7 @@ export function PageView(props: Props) {
 
 const placeOf = (view: HTMLElement) => Math.round(Math.abs(view.scrollLeft) / view.clientWidth)
 
-function goTo(view: HTMLElement, place: number): void {
+function goTo(view: HTMLElement, place: number, behavior: ScrollBehavior): void {
   const direction = getComputedStyle(view).direction === 'rtl' ? -1 : 1
-  view.scrollTo({ left: direction * place * view.clientWidth, behavior: 'instant' })
+  view.scrollTo({ left: direction * place * view.clientWidth, behavior })
 }

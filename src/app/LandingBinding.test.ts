@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { provideAccount } from '@/features/account/feature'
+import type { Documents } from '@/platform/documents/Documents'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
+import { LandingBinding } from './LandingBinding'
+
+const controllers = [
+  'ChildListController',
+  'ContactListController',
+  'NotificationController',
+  'HomeController',
+  'GeneralController',
+  'ChatroomListController',
+  'DataModel',
+] as const
+
+/** A document database that only knows who listens, and to what. */
+function listening() {
+  const listeners = new Set<object>()
+  const follow = (what: unknown) => {
+    const listener = { what }
+    listeners.add(listener)
+    return () => void listeners.delete(listener)
+  }
+  const read = () => Promise.reject(new Error('No line'))
+  provide('Documents', () => ({ follow, followQuery: follow, read }) as unknown as Documents)
+  return listeners
+}
+
+test('signing out ends every listener; who signs in next gets controllers of their own', async () => {
+  await signedInApp()
+  const listeners = listening()
+  const messages = { open: async () => {}, close: async () => {} }
+  provide('MessageDatabase', () => messages as unknown as MessageDatabase)
+  find('MessageDatabase')
+  provideAccount()
+
+  LandingBinding.dependencies()
+  const annas = controllers.map((name) => find(name))
+  await vi.waitFor(() => expect(JSON.stringify([...listeners])).toContain('"device"'))
+  await accountScope.close()
+  expect([...listeners]).toEqual([])
+
+  // The old page looks them up until it has left the screen, and must start nothing again.
+  controllers.forEach((name, index) => expect(find(name)).toBe(annas[index]))
+  expect([...listeners]).toEqual([])
+  LandingBinding.dependencies()
+  controllers.forEach((name, index) => expect(find(name)).not.toBe(annas[index]))
+})

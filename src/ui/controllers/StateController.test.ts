@@ -1,0 +1,45 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { dialogStack } from '../dialogs/dialogStack'
+import { ToastUtils } from '../dialogs/ToastUtils'
+import { StateController } from './StateController'
+
+class Page extends StateController {}
+
+const openDialogs = () => dialogStack.dialogs.filter(({ isOpen }) => isOpen)
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('what two pages say at once is shown once, and again when it was read', async () => {
+  const refused = ResponseEntity.failure('Closed', 400)
+  new Page().checkEntity(refused)
+  new Page().checkEntity(refused)
+  expect(openDialogs()).toHaveLength(1)
+  new Page().checkEntity(ResponseEntity.failure('Too late', 400))
+  expect(openDialogs()).toHaveLength(2)
+
+  for (const { dismiss } of openDialogs()) dismiss()
+  await vi.waitFor(() => {
+    new Page().checkEntity(refused)
+    expect(openDialogs()).toHaveLength(1)
+  })
+})
+
+test('a page without a line says so once in six seconds', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('No line'))
+  const toast = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  const page = new Page()
+  const fail = async () => {
+    page.checkEntity(ResponseEntity.failure('connection_error'))
+    await vi.advanceTimersByTimeAsync(1900)
+  }
+  for (let time = 0; time < 3; time++) await fail()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('no_internet_connection', { short: false })
+  await vi.advanceTimersByTimeAsync(400)
+  await fail()
+  expect(toast).toHaveBeenCalledTimes(2)
+})
