@@ -10,6 +10,7 @@ import { DocumentDatabase } from './document-database/DocumentDatabase'
 import { DocumentStore } from './document-database/DocumentStore'
 import { writeSampleDocuments } from './family/documents'
 import { Family } from './family/Family'
+import { hangPortraits } from './family/portraits'
 import { putSampleFiles } from './family/sampleFiles'
 import { Faults } from './Faults'
 import { FileStorage } from './file-storage/FileStorage'
@@ -67,6 +68,7 @@ export class LocalCloud {
     const cloud = new LocalCloud()
     cloud.http.listen(port, '127.0.0.1')
     await once(cloud.http, 'listening')
+    hangPortraits(cloud)
     await cloud.broker.open()
     return cloud
   }

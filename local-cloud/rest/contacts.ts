@@ -3,7 +3,7 @@ import { roles, type Request } from '../family/Relations'
 import type { LocalCloud } from '../LocalCloud'
 import { accountOf, nameOf, ownUsernames, person, phoneOf, spokenFor } from './accounts'
 import { Fields } from './Fields'
-import { notify } from './notifications'
+import { notify, refresh } from './notifications'
 import { refuse } from './Refusal'
 import { open, Reply, type Routes, type SignedInCall } from './Routes'
 
@@ -46,6 +46,7 @@ export const contacts: Routes = {
     if (!cloud.family.relations.tie(username, other.username))
       throw refuse('This is none of your contacts')
     cloud.family.relations.part(username, other.username)
+    refresh(cloud, other.username, 'CONTACT')
     return new Reply('The contact has been removed')
   },
 
@@ -147,6 +148,7 @@ export const contacts: Routes = {
       const child = cloud.family.children.find((one) => one.username === username)
       if (isLocationShared) child?.sharedWith.push(to.username)
     }
+    refresh(cloud, from.username, 'CONTACT')
     return new Reply(`${nameOf(from)} is a contact now`)
   },
 
@@ -223,6 +225,7 @@ function befriended(call: SignedInCall) {
   const role = roleIn(call.body, 'userrole_id')
   const { relations } = call.cloud.family
   relations.relate(from.username, to.username, request.roleId, ['', ''], role)
+  refresh(call.cloud, from.username, 'CONTACT')
   return { from, to }
 }
 

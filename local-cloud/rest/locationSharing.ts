@@ -1,3 +1,4 @@
+import { refresh } from './notifications'
 import { ownChild, seenChild } from './reach'
 import { refuse } from './Refusal'
 import { Reply, type Routes } from './Routes'
@@ -24,6 +25,7 @@ export const locationSharing: Routes = {
     if (!tokens.length || adults.length < tokens.length) throw refuse('Unknown member')
     const names = adults.map(({ username }) => username)
     child.sharedWith = [...new Set([...child.sharedWith, ...names])]
+    for (const name of names) refresh(cloud, name, 'CHILD')
     return new Reply('Shared')
   },
 
@@ -36,6 +38,7 @@ export const locationSharing: Routes = {
     const member = cloud.family.adults.find((adult) => adult.token === token)
     if (!member || !child.sharedWith.includes(member.username)) throw refuse('Unknown member')
     child.sharedWith = child.sharedWith.filter((name) => name !== member.username)
+    refresh(cloud, member.username, 'CHILD')
     return new Reply('No longer shared')
   },
 }

@@ -33,13 +33,24 @@ export const notifications: Routes = {
   },
 }
 
-/** Adds to somebody's list and to the number on that phone's app icon. */
-export function notify(
-  cloud: LocalCloud,
-  news: Parameters<typeof cloud.family.notifications.add>[0],
-): void {
-  cloud.family.notifications.add(news)
-  writeUnread(cloud.documents, cloud.family.named(news.to), cloud.family)
+type News = Parameters<LocalCloud['family']['notifications']['add']>[0]
+
+/** Adds to somebody's list and to the number on that phone's app icon, and tells the phone. */
+export function notify(cloud: LocalCloud, news: News): void {
+  const { family, documents, push } = cloud
+  family.notifications.add(news)
+  writeUnread(documents, family.named(news.to), family)
+  const data = {
+    ...(news.kind === 'friend' && { type: 'Add Friend Notif' }),
+    ...(news.post !== undefined && { articleid: String(news.post) }),
+  }
+  const title = nameOf(family.named(news.from))
+  push.send(news.to, { data, notification: { title, body: news.message } })
+}
+
+/** Tells somebody's phone that a list there is no longer right. */
+export function refresh(cloud: LocalCloud, username: string, list: 'CONTACT' | 'CHILD'): void {
+  cloud.push.send(username, { data: { key: `REFRESH_${list}_LIST` } })
 }
 
 function named({ user, body, cloud }: SignedInCall): Notification[] {

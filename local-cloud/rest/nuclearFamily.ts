@@ -1,9 +1,8 @@
-import type { Account } from '../family/Family'
 import type { Request } from '../family/Relations'
 import type { LocalCloud } from '../LocalCloud'
 import { accountOf, nameOf, person, phoneOf } from './accounts'
 import { answered } from './contacts'
-import { notify } from './notifications'
+import { notify, refresh } from './notifications'
 import { ownChild } from './reach'
 import { refuse } from './Refusal'
 import { Reply, type Routes, type SignedInCall } from './Routes'
@@ -101,9 +100,10 @@ export const nuclearFamily: Routes = {
   },
 
   'POST /api/user/approvechildtransfer': (call) => {
-    const { to, child } = answeredTransfer(call)
+    const { from, to, child } = answeredTransfer(call)
     child.admin = to.username
     if (!child.parents.includes(to.username)) child.parents.push(to.username)
+    refresh(call.cloud, from.username, 'CHILD')
     return new Reply(`You administer ${child.name} now`)
   },
 
@@ -113,11 +113,11 @@ export const nuclearFamily: Routes = {
   },
 }
 
-function answeredTransfer(call: SignedInCall): { to: Account; child: ReturnType<typeof ownChild> } {
+function answeredTransfer(call: SignedInCall) {
   const child = call.cloud.family.child(call.body.text('childtoken'))
   if (!child) throw refuse('Unknown child')
   const keys = ['fromusertoken', 'tousertoken'] as const
-  return { to: answered(call, 'transfer', ...keys, child.username).to, child }
+  return { ...answered(call, 'transfer', ...keys, child.username), child }
 }
 
 const sides = (cloud: LocalCloud, { from, to }: Request) => ({
