@@ -17,10 +17,11 @@ export default async function chat(): Promise<Measure[]> {
   const app = await serveBuilt('.', 'dist')
   const bare = await serveBuilt('bench/chat-page', '../../node_modules/.cache/chat-page')
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  const [anna] = cloud.family.adults
-  const page = await signIn(await context.newPage(), app.url, anna!)
-  const list = await context.newPage()
+  // Each in a window of its own: a covered page draws no frames.
+  const size = { viewport: { width: 390, height: 844 } }
+  const page = await browser.newPage(size)
+  const list = await browser.newPage(size)
+  await signIn(page, app.url, cloud.family.adults[0]!)
   await list.goto(bare.url)
 
   const store = await openStore()
@@ -31,7 +32,7 @@ export default async function chat(): Promise<Measure[]> {
     {
       name: 'tap on a long chat to its newest message painted in ms',
       ...(await mediansInTurns(
-        15,
+        9,
         () => openingTime(page),
         async () => store.pageTime() + (await frameTime(page)),
       )),
@@ -73,7 +74,6 @@ async function signIn(page: Page, url: string, user: LocalCloud['family']['adult
   )
   await page.goto(url)
   await page.getByRole('tab', { name: 'Chat' }).click()
-  return page
 }
 
 async function open(page: Page, name = LONG_CHAT): Promise<void> {
@@ -89,7 +89,8 @@ async function close(page: Page): Promise<void> {
 /** From the tap until the frame after the page is shown with its messages. */
 async function openingTime(page: Page): Promise<number> {
   await close(page)
-  await page.waitForTimeout(1000)
+  // What the last opening brought from the server is still being stored.
+  await page.waitForTimeout(3000)
   return page.evaluate(async (name) => {
     const rows = [...document.querySelectorAll<HTMLElement>('[role=listitem] button, li button')]
     const start = performance.now()
@@ -112,7 +113,6 @@ function frameTime(page: Page): Promise<number> {
 
 /** A finger that pushes up through some hundred messages. */
 async function slowFrame(page: Page): Promise<number> {
-  await page.bringToFront()
   return page.evaluate(async () => {
     const scroller = document.querySelector('[role=log]')!
     const frames: number[] = []

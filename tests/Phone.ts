@@ -69,6 +69,18 @@ export class Phone {
     await this.page.getByRole('button', { name }).last().click()
   }
 
+  /** The texts of the notifications that stand on the phone now. */
+  notifications(): Promise<string[]> {
+    return this.page.evaluate(async () => {
+      const workers = await navigator.serviceWorker.getRegistrations()
+      const shown = await Promise.all(workers.map((worker) => worker.getNotifications()))
+      return shown
+        .flat()
+        .map(({ title, body }) => `${title}: ${body}`)
+        .toSorted()
+    })
+  }
+
   async signIn({ country, phoneNumber, password }: Adult): Promise<void> {
     await this.sendSignIn(country, phoneNumber.replace(/^\+(1|49)/, ''), password)
     await this.page.getByRole('tab', { name: 'Home' }).waitFor()

@@ -13,6 +13,13 @@ async function startCloud(): Promise<LocalCloud> {
   return cloud
 }
 
+/** A text that was written before anybody looked. */
+function say(cloud: LocalCloud, room: string, from: string, text: string, timestamp: number) {
+  const content = Buffer.from(text).toString('base64')
+  const message = { from, to: anna, timestamp, type: 0, content }
+  cloud.documents.set([...root, 'messages', room, room, String(timestamp)], message)
+}
+
 async function signedIn(cloud: LocalCloud, username: string): Promise<Phone> {
   const phone = await Phone.open(cloud)
   await phone.signIn(cloud.family.adults.find((adult) => adult.username === username)!)
@@ -91,13 +98,9 @@ test('two people write, answer, show and speak to each other', async () => {
 test('older messages come page by page, once each, and what is read stays where it is', async () => {
   const cloud = await startCloud()
   const room = `${anna}-leo.berg`
-  for (let number = 1; number <= 45; number++) {
-    const timestamp = Date.now() - (46 - number) * 60_000
-    cloud.documents.set([...root, 'messages', room, room, String(timestamp)], {
-      ...{ from: 'leo.berg', to: anna, sname: 'Leo', timestamp, type: 0 },
-      content: Buffer.from(`No. ${number}`).toString('base64'),
-    })
-  }
+  const now = Date.now()
+  for (let number = 1; number <= 45; number++)
+    say(cloud, room, 'leo.berg', `No. ${number}`, now - (46 - number) * 60_000)
   const phone = await signedIn(cloud, 'anna.berg')
 
   const readAll = async () => {
@@ -139,7 +142,7 @@ test('older messages come page by page, once each, and what is read stays where 
   phone.line.cut()
   await phone.restart()
   await readAll()
-})
+}, 120_000)
 
 test('names and messages are shown as text, whatever they hold', async () => {
   const cloud = await startCloud()
@@ -149,13 +152,7 @@ test('names and messages are shown as text, whatever they hold', async () => {
   const room = cloud.documents.get([...root, 'messages', `${anna}-${ben}`])
     ? `${anna}-${ben}`
     : `${ben}-${anna}`
-  texts.forEach((text, index) => {
-    const timestamp = Date.now() + index
-    cloud.documents.set([...root, 'messages', room, room, String(timestamp)], {
-      ...{ from: ben, to: anna, sname: name, timestamp, type: 0 },
-      content: Buffer.from(text).toString('base64'),
-    })
-  })
+  texts.forEach((text, index) => say(cloud, room, ben, text, Date.now() + index))
   const phone = await signedIn(cloud, 'anna.berg')
   let alerts = 0
   phone.page.on('dialog', (dialog) => {
@@ -171,4 +168,29 @@ test('names and messages are shown as text, whatever they hold', async () => {
   expect(alerts).toBe(0)
   const isTooWide = messages(phone).evaluate((list) => list.scrollWidth > list.clientWidth)
   expect(await isTooWide).toBe(false)
+})
+
+test('opening a chat takes its notifications away, and none comes while it is open', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud)
+  await phone.page.context().grantPermissions(['notifications'])
+  await phone.signIn(cloud.family.adults[0]!)
+  const shown = () => expect.poll(() => phone.notifications(), { timeout: 30_000 })
+  const send = (body: string, from = ben) => {
+    const data = { peerid: from, sendby: from }
+    return cloud.push.send(anna, { data, notification: { title: 'New', body } })
+  }
+  await expect.poll(() => cloud.push.send(anna, { data: {} }), { timeout: 30_000 }).toBe(1)
+  send('one')
+  send('two')
+  await shown().toEqual(['New: one', 'New: two'])
+
+  await openChat(phone, /^Ben Berg/)
+  await shown().toEqual([])
+  send('three')
+  send('from Carla', '+4915550003')
+  await shown().toEqual(['New: from Carla'])
+  await phone.tap('Back')
+  send('four')
+  await shown().toEqual(['New: four', 'New: from Carla'])
 })

@@ -20,8 +20,7 @@ async function openHome() {
   const noahsWatch = noah!.watches[0]!
   Object.assign(noahsWatch, places.cinema)
   watches.report(noahsWatch.imei, noahsWatch)
-  const phone = await Phone.open(cloud)
-  await phone.signIn(family.adults[0]!)
+  const phone = await Phone.open(cloud, { owner: family.adults[0] })
   return { cloud, phone, miasWatch: mia!.watches[0]!, noahsWatch }
 }
 
@@ -87,6 +86,8 @@ test('a parent sees where the children are, and asks one of them anew', async ()
 test('without a line the children are where they last were; after half an hour they are asked', async () => {
   const { cloud, phone, miasWatch, noahsWatch } = await openHome()
   for (const name of own) await markerOf(phone, name).waitFor()
+  // What shows is stored a moment later.
+  await phone.page.waitForTimeout(1000)
   phone.line.cut()
   await phone.restart()
   for (const name of own) await markerOf(phone, name).waitFor()

@@ -2,17 +2,6 @@ import { expect, inject, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../local-cloud/LocalCloud'
 import { Phone } from './Phone'
 
-/** The texts that stand on the phone now. */
-const notifications = (phone: Phone) =>
-  phone.page.evaluate(async () => {
-    const workers = await navigator.serviceWorker.getRegistrations()
-    const shown = await Promise.all(workers.map((worker) => worker.getNotifications()))
-    return shown
-      .flat()
-      .map(({ title, body }) => `${title}: ${body}`)
-      .toSorted()
-  })
-
 async function annasPhone() {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
@@ -36,7 +25,7 @@ test('a tapped notification that launches the app leads to its chat, above the h
 test('what somebody writes is shown as it is, whichever service brings it', async () => {
   const { cloud, phone, anna, ben } = await annasPhone()
   const send = (message: object) => cloud.push.send(anna.username, message)
-  const onPhone = () => expect.poll(() => notifications(phone), { timeout: 30_000 })
+  const onPhone = () => expect.poll(() => phone.notifications(), { timeout: 30_000 })
   await expect.poll(() => send({ data: {} }), { timeout: 30_000 }).toBe(1)
 
   const words = `don't say "Logout Key"`
@@ -57,4 +46,14 @@ test('what somebody writes is shown as it is, whichever service brings it', asyn
     ben.phoneNumber,
   )
   await onPhone().toEqual([])
+})
+
+test('a parent hears of new software for a watch, and can ask for it at once', async () => {
+  const { cloud, phone, anna } = await annasPhone()
+  const { name: childname, watches } = cloud.family.children[0]!
+  const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei, autoupdate: 'false' }
+  await expect.poll(() => cloud.push.send(anna.username, { data }), { timeout: 30_000 }).toBe(1)
+  await phone.page.getByText(`New software is available for ${childname}'s watch.`).waitFor()
+  await phone.tap('Update now')
+  await expect.poll(() => phone.log.join('\n')).toContain('/softwareUpdatePage')
 })

@@ -11,8 +11,10 @@ async function startCloud(): Promise<LocalCloud> {
 test('two parents see the same watch walk, also after one of them was cut off', async () => {
   const cloud = await startCloud()
   const [anna, ben] = cloud.family.adults
-  const [hers, his] = await Promise.all([Phone.open(cloud), Phone.open(cloud)])
-  await Promise.all([hers.signIn(anna!), his.signIn(ben!)])
+  const [hers, his] = await Promise.all([
+    Phone.open(cloud, { owner: anna }),
+    Phone.open(cloud, { owner: ben }),
+  ])
   const { name, watches } = cloud.family.children.find((child) => child.watches.length > 0)!
   const { imei } = watches[0]!
   const place = ({ page }: Phone) =>

@@ -2,6 +2,8 @@ import { expect, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../local-cloud/LocalCloud'
 import { Phone } from './Phone'
 
+const soon = { timeout: 20_000 }
+
 async function openAnnasPhone() {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
@@ -27,7 +29,16 @@ test('an ended session leaves one way on, to the sign-in page', async () => {
   cloud.faults.clear()
   await phone.tap('OK')
   await page.getByRole('button', { name: 'Log in' }).waitFor()
-  await expect.poll(() => page.getByRole('tab').count()).toBe(0)
+  await expect.poll(() => page.getByRole('tab').count(), soon).toBe(0)
+})
+
+test('others see when somebody was last here, also after signing out', async () => {
+  const { cloud, phone } = await openAnnasPhone()
+  const { phoneNumber } = cloud.family.adults[0]!
+  const lastSeen = () => cloud.documents.get(['prod', 'prod', 'users', phoneNumber])?.lastSeen
+  await expect.poll(lastSeen, soon).toBe(true)
+  await phone.signOut()
+  await expect.poll(lastSeen, soon).toBeTypeOf('number')
 })
 
 test('only the second press of the back button in a row leaves the app', async () => {

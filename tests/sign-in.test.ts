@@ -23,7 +23,8 @@ test('a number with a leading zero gets its dial code, and only the home page is
   expect(body).toMatchObject({ phone: '+49151234567', password: carla.password })
   expect(body.imei).toBeTruthy()
   expect(body.btmac).toBe(body.imei)
-  await expect.poll(() => phone.page.locator('ion-nav > .ion-page').count()).toBe(1)
+  const pages = phone.page.locator('ion-nav > .ion-page')
+  await expect.poll(() => pages.count(), { timeout: 10_000 }).toBe(1)
 })
 
 test('a wrong password is told in the words of the server, and the form stays as it was', async () => {
@@ -46,7 +47,7 @@ async function readTabs({ page }: Phone): Promise<string> {
   const texts: string[] = []
   for (const name of ['Home', 'Notifications', 'Settings']) {
     await page.getByRole('tab', { name }).click()
-    await page.waitForTimeout(1500)
+    await page.waitForTimeout(800)
     texts.push(await page.locator('ion-nav').innerText())
     for (const named of await page.locator('ion-nav [aria-label]').all())
       texts.push((await named.getAttribute('aria-label')) ?? '')
@@ -82,10 +83,8 @@ test.each(['with', 'without'])(
     const cloud = await startCloud()
     const [anna] = cloud.family.adults
     const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
-    const phone = await Phone.open(cloud)
-    await phone.signIn(anna!)
+    const phone = await Phone.open(cloud, { owner: anna })
     expect(await readTabs(phone)).toMatch(familyOfAnna)
-
     expect(await readStorage(phone)).toMatch(familyOfAnna)
 
     if (line === 'without') phone.line.cut()

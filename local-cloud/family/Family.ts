@@ -38,7 +38,7 @@ export class Family {
   readonly linkedAccounts = [
     { username: 'anna.berg', type: 'G', id: 'anna', email: 'anna@example.com', at: new Date() },
   ]
-  /** Seconds, by user name and phone. */
+  /** Minutes, by user name and phone. */
   readonly screenTimes = new Map<string, number>()
   smartPlaces = samplePlaces()
   /** User names of those who have switched smart locations off. */

@@ -28,12 +28,12 @@ export interface Street {
   from: Point
   to: Point
   line: Point[]
+  metres: number
 }
 
 export const streets: Street[] = thinnedOut(planned())
 
-/** Metres: no piece of street is longer. */
-const LONGEST = Math.max(...streets.map(({ line }) => lengthOf(line)))
+const longest = Math.max(...streets.map(({ metres }) => metres))
 
 const streetsAt = grouped(
   streets.flatMap((street) => [
@@ -53,7 +53,7 @@ export interface PlaceOnStreet {
 
 export function nearestOnStreet(point: Point): PlaceOnStreet {
   const away = streets.map(({ line }) => distance(line[0]!, point))
-  const reach = Math.min(...away) + LONGEST
+  const reach = Math.min(...away) + longest
   let nearest: PlaceOnStreet | undefined
   for (const street of streets.filter((_, index) => away[index]! <= reach)) {
     for (let next = 1; next < street.line.length; next++) {
@@ -84,41 +84,49 @@ function alongOneStreet(start: PlaceOnStreet, end: PlaceOnStreet): Point[] {
     : [start.point, ...line.slice(end.next, start.next).toReversed(), end.point]
 }
 
+interface Way {
+  junction: string
+  /** Its last piece; the rest belongs to the way before. */
+  line: Point[]
+  before?: Way
+  metres: number
+  isThere?: boolean
+}
+
 function throughTown(start: PlaceOnStreet, end: PlaceOnStreet): Point[] {
-  interface Way {
-    junction: string
-    line: Point[]
-    metres: number
-    isThere?: boolean
-  }
   const { from, to, line } = start.street
-  const before = [start.point, ...line.slice(0, start.next).toReversed()]
-  const after = [start.point, ...line.slice(start.next)]
+  const back = [start.point, ...line.slice(0, start.next).toReversed()]
+  const ahead = [start.point, ...line.slice(start.next)]
   const open: Way[] = [
-    { junction: String(from), line: before, metres: lengthOf(before) },
-    { junction: String(to), line: after, metres: lengthOf(after) },
+    { junction: String(from), line: back, metres: lengthOf(back) },
+    { junction: String(to), line: ahead, metres: lengthOf(ahead) },
   ]
   const visited = new Set<string>()
   while (open.length > 0) {
     const way = open.sort((a, b) => b.metres - a.metres).pop()!
-    if (way.isThere) return way.line
+    if (way.isThere) return wholeLine(way)
     if (visited.has(way.junction)) continue
     visited.add(way.junction)
     for (const next of streetsAt.get(way.junction) ?? []) {
       const { street } = next
-      const isEnd = street === end.street
+      const isThere = street === end.street
       const isForward = String(street.from) === way.junction
       const last = isForward ? end.next : street.line.length - end.next
-      const added = isEnd ? [...next.line.slice(0, last), end.point] : next.line
+      const piece = isThere ? [...next.line.slice(0, last), end.point] : next.line
       open.push({
         junction: String(isForward ? street.to : street.from),
-        line: [...way.line, ...added],
-        metres: way.metres + lengthOf(added),
-        isThere: isEnd,
+        line: piece,
+        before: way,
+        metres: way.metres + (isThere ? lengthOf(piece) : street.metres),
+        isThere,
       })
     }
   }
   throw new Error(`No way leads from ${start.street.name} to ${end.street.name}`)
+}
+
+function wholeLine({ line, before }: Way): Point[] {
+  return before ? [...wholeLine(before), ...line] : line
 }
 
 function planned(): Street[] {
@@ -134,7 +142,9 @@ function planned(): Street[] {
     const ground = Object.entries(grounds).find(([, plot]) => isInside(middle, plot))?.[0]
     if (ground && ground !== 'park') return
     const kind = isMain ? 'main' : ground || isFootBridge ? 'path' : 'street'
-    all.push({ name, kind, district: districtAt(middle), from, to, line: bentLine(from, to) })
+    const line = bentLine(from, to)
+    const metres = lengthOf(line)
+    all.push({ name, kind, district: districtAt(middle), from, to, line, metres })
   }
   for (const { at, names, isMain } of columns) {
     for (let i = 1; i < rows.length; i++) {

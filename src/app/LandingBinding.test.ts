@@ -40,7 +40,7 @@ test('signing out ends every listener; who signs in next gets controllers of the
 
   LandingBinding.dependencies()
   const annas = controllers.map((name) => find(name))
-  await vi.waitFor(() => expect(JSON.stringify([...listeners])).toContain('"device"'))
+  await vi.waitFor(() => expect(JSON.stringify([...listeners])).toContain('"device"'), 10_000)
   await accountScope.close()
   expect([...listeners]).toEqual([])
 

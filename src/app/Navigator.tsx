@@ -51,6 +51,12 @@ export class Navigator {
     listenToBackButton(() => this.pressBack())
   }
 
+  /** Loads the code of a page that will be opened before long. */
+  prepare(name: RouteName): void {
+    const route = routes[name]
+    if ('load' in route) void route.load()
+  }
+
   /**
    * Ends with what the page gives to `back`, or with nothing. Opening the page that is on top
    * already does nothing.

@@ -1,3 +1,4 @@
+import { formatPattern } from '@/core/dates/datePattern'
 import { find } from '@/core/registry'
 import { accountBox, HiveHelper } from '@/platform/boxes/HiveHelper'
 
@@ -24,7 +25,7 @@ export class ScreenTime {
   /** A refused upload keeps the total for the next time. */
   async checkScreenTimeUpload(): Promise<void> {
     const box = await HiveHelper.instance.getBox(screentimeBox)
-    const today = new Date().toLocaleDateString('en-GB')
+    const today = formatPattern(new Date(), 'dd/MM/yyyy')
     const total = Number(box.get(TOTAL) ?? 0)
     if (total <= 0 || box.get(UPLOAD_DATE) === today) return
     const minutes = Math.floor(total / 60)

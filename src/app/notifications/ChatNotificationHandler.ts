@@ -1,5 +1,4 @@
 import { find } from '@/core/registry'
-import { ContactService } from '@/features/contacts/ContactService'
 import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
 import { Relatives } from '@/features/contacts/records/Relatives'
 import type { ChatData } from '@/features/notifications/records/NotificationListItem'
@@ -43,7 +42,7 @@ export const ChatNotificationHandler = {
 
   /** The first words of somebody who isn't a contact yet lead to that person's profile. */
   async processPreChatNotification(peerPhone?: string): Promise<void> {
-    const service = new ContactService()
+    const service = find('ContactService')
     const [own, pending] = await Promise.all([
       service.getRelatives(),
       service.getPendingRelatives(),
@@ -63,7 +62,7 @@ export const ChatNotificationHandler = {
 }
 
 async function loadContactDetail({ avatar = '', token = '' } = {}): Promise<Relatives> {
-  const { data } = await new ContactService().getRelatives(token)
+  const { data } = await find('ContactService').getRelatives(token)
   const { relatives: _, ...person } = data ?? {}
   return { ...Relatives.create(), ...person, token, avatar }
 }

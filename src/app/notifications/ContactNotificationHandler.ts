@@ -1,6 +1,5 @@
 import { find, findIfPresent } from '@/core/registry'
 import type { Childtransfer } from '@/features/children/records/Childtransfer'
-import { ContactService } from '@/features/contacts/ContactService'
 import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
 import type { NotificationListItem } from '@/features/notifications/records/NotificationListItem'
 import { showPage } from './showPage'
@@ -27,7 +26,7 @@ export const ContactNotificationHandler = {
     if (message === undefined || message.includes('nuclear')) return
     const { requestee, requestor } = addrel ?? {}
 
-    const { dataList: requests } = await new ContactService().getPendingRelatives()
+    const { dataList: requests } = await find('ContactService').getPendingRelatives()
     const request = requests.find(
       (one) => one.requestee?.name === requestee?.name && one.requestor?.name === requestor?.name,
     )

@@ -44,7 +44,7 @@ export class ProfileService extends BaseService {
     })
   }
 
-  /** How many seconds the app was open on this phone today. */
+  /** How many minutes the app was open on this phone. */
   updateScreenTime(screentime: number): Answer {
     const { accessToken, adultChild } = find('LocalStorage')
     return this.serverRepository.loadEntityData({

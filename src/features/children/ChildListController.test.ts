@@ -41,7 +41,7 @@ const service = {
 const answer = async (at: number, children?: ChildModelListItem[]) => {
   await vi.waitFor(() => expect(questions.length).toBeGreaterThan(at))
   questions[at]!(children)
-  await vi.waitFor(() => expect(find('ChildListController').isLoading).toBe(false))
+  await find('ChildListController').loadData()
 }
 
 const tokens = () => find('ChildListController').list.map(({ token }) => token)
@@ -107,7 +107,7 @@ test('what a watch tells during a load is not lost', async () => {
 
 test('an answer that comes after signing out reaches nobody', async () => {
   openApp()
-  await vi.waitFor(() => expect(questions).toHaveLength(1))
+  await stored()
   await accountScope.close()
   await answer(0, [own('mia')])
   expect(tokens()).toEqual([])

@@ -27,9 +27,8 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   override onInit(): void {
     super.onInit()
-    this.showChildren().catch((error: unknown) =>
-      reportError('ChildListController.showChildren', error),
-    )
+    this.setBusy(true)
+    this.reload().catch((error: unknown) => reportError('ChildListController.reload', error))
   }
 
   /** What is still on its way belongs to the account that asked for it. */
@@ -94,21 +93,19 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     this.pageIndex = index
   }
 
-  /** What the phone knows shows at once; the server's list takes its place. */
-  private async showChildren(): Promise<void> {
-    const { isEmpty } = await HiveHelper.instance.getBox(childModelBox)
-    await this.initData()
-    if (!isEmpty) await this.reload()
-  }
-
-  /** Nothing when a newer load has overtaken this one. */
+  /**
+   * What the phone knows shows until the server answers. Ends with nothing when a newer load has
+   * overtaken this one.
+   */
   private async read(forceRefresh: boolean): Promise<ChildModelListItem[] | undefined> {
-    const box = await HiveHelper.instance.getBox(childModelBox)
-    if (!forceRefresh && !box.isEmpty)
-      return this.list.length > 0 ? [...this.list] : box.values.map(asNotSelected)
-
     const isLatest = this.asking.begin()
-    const entity = await find('ChildService').getChildren()
+    const asked = forceRefresh ? find('ChildService').getChildren() : undefined
+    const { values } = await HiveHelper.instance.getBox(childModelBox)
+    if (!isLatest()) return undefined
+    if (this.list.length === 0 && values.length > 0) this.show(values.map(asNotSelected))
+    if (!forceRefresh && this.list.length > 0) return [...this.list]
+
+    const entity = await (asked ?? find('ChildService').getChildren())
     if (!isLatest()) return undefined
     if (!this.checkEntity(entity, { needStopLoading: false })) return this.stay()
     const children = keepPlaces((entity.data?.listItem ?? []).filter(isVisible), this.list)
@@ -124,10 +121,14 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     return [...this.list]
   }
 
-  /** The screen and the phone's memory always have the same children. */
-  @action private take(children: readonly ChildModelListItem[]): void {
+  @action private show(children: readonly ChildModelListItem[]): void {
     this.list = children
     this.viewState = children.length > 0 ? 'idle' : 'empty'
+  }
+
+  /** The screen and the phone's memory always have the same children. */
+  private take(children: readonly ChildModelListItem[]): void {
+    this.show(children)
     this.keep(children).catch((error: unknown) => reportError('ChildListController.keep', error))
   }
 

@@ -25,7 +25,7 @@ test('every list comes back as records', async () => {
     roleID: 1,
     role: 'Family',
     status: 'APPROVED',
-    avatar: '',
+    avatar: expect.any(String),
     username: 'ben.berg',
     alias: '',
     isFamilyRelated: true,
@@ -50,9 +50,13 @@ test('every list comes back as records', async () => {
       token: token('dora.lind'),
       username: 'dora.lind',
       name: 'Dora Lind',
-      avatar: '',
+      avatar: expect.any(String),
       mutualdetails: [
-        { mutualavatar: '', mutualname: 'Carla Stern', mutualtoken: token('carla.stern') },
+        {
+          mutualavatar: expect.any(String),
+          mutualname: 'Carla Stern',
+          mutualtoken: token('carla.stern'),
+        },
       ],
       mutualfriend: 1,
     },
@@ -70,7 +74,7 @@ test('every list comes back as records', async () => {
       haveRelation: false,
       token: token('dora.lind'),
       phone: '+4915550004',
-      avatar: '',
+      avatar: expect.any(String),
       havePassword: true,
     },
   ])
@@ -107,6 +111,10 @@ test('a request makes two people and a child contacts once it is accepted', asyn
     { name: 'Leo', isAdult: false },
   ])
   expect(cloud.family.child('child-leo.berg')?.sharedWith).toContain('dora.lind')
+  expect(cloud.journal.entries('push')).toMatchObject([
+    { to: 'dora.lind', message: { data: { type: 'Add Friend Notif' } } },
+    { to: 'anna.berg', message: { data: { key: 'REFRESH_CONTACT_LIST' } } },
+  ])
   signInAs('anna.berg')
   const dora = (await service.getRelatives()).data?.relatives?.find(({ alias }) => alias === 'Do')
   expect(dora).toMatchObject({ status: 'APPROVED', role: 'Besties' })

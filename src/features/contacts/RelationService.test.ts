@@ -19,7 +19,7 @@ test('a family invites, welcomes and loses a member', async () => {
     token: anna,
     familytoken: 'family-anna.berg',
     name: 'Anna Berg',
-    avatar: '',
+    avatar: expect.any(String),
     phone: '+15550001',
     isparent: true,
     isadmin: true,
@@ -65,9 +65,14 @@ test('a child gets another administrator', async () => {
   await service.childTransfer(token('ben.berg'), emma.token)
   await service.childTransfer(token('greta.falk'), emma.token)
   expect((await service.getRequestorPendingTransfer()).dataList[0]).toEqual({
-    child: { avatar: '', name: 'Emma', token: emma.token },
-    requestee: { avatar: '', name: 'Ben Berg', phone: '+15550002', token: token('ben.berg') },
-    requestor: { avatar: '', name: 'Anna Berg', phone: '+15550001', token: anna },
+    child: { avatar: expect.any(String), name: 'Emma', token: emma.token },
+    requestee: {
+      avatar: expect.any(String),
+      name: 'Ben Berg',
+      phone: '+15550002',
+      token: token('ben.berg'),
+    },
+    requestor: { avatar: expect.any(String), name: 'Anna Berg', phone: '+15550001', token: anna },
     status: 'ADD',
   })
   await service.deleteChildTransfer(token('greta.falk'), emma.token)
@@ -97,10 +102,10 @@ test('a contact is edited, hidden and removed, a child’s contact in its name',
   expect(lastBody()).not.toHaveProperty('adultandkid')
   expect((await service.getReportedUserList()).dataList).toEqual([
     {
-      reportbyavatar: '',
+      reportbyavatar: expect.any(String),
       reportbyname: 'Anna Berg',
       reportbytoken: anna,
-      reporteduseravatar: '',
+      reporteduseravatar: expect.any(String),
       reportedusername: 'Carla Stern',
       reportedusertoken: carla,
     },

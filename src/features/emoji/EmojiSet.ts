@@ -8,6 +8,8 @@ import type { EmojiType } from './EmojiService'
 type Entry = EmojiListModel | number
 
 const VERSION = 'EMOJI_VERSION'
+/** The keyboard waits no longer for a server that doesn't answer. */
+const PATIENCE = 1000
 
 /** One of the server's sets of emoji, kept on the phone until the server has a newer version. */
 export class EmojiSet {
@@ -42,6 +44,11 @@ function versionOf(box: Box<Entry>): number {
 /** Asked for once in a run of the app; -1 while the server can't tell. */
 async function latestVersion(): Promise<number> {
   const general = find('GeneralController')
-  general.latestAppVersion ??= (await find('AppVersionService').getLatestAppVersion()).data
+  if (!general.latestAppVersion) {
+    const asking = find('AppVersionService')
+      .getLatestAppVersion()
+      .then(({ data }) => (general.latestAppVersion = data))
+    await Promise.race([asking, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+  }
   return general.latestAppVersion?.emojiVersion ?? -1
 }

@@ -79,7 +79,7 @@ export function storedTables(box: Box<Table | number>): Record<string, Table> {
 }
 
 /** A later row of the same key counts, and an absent text is an empty one. */
-export function tablesOf(rows: TranslationModal[]): Record<string, Table> {
+function tablesOf(rows: TranslationModal[]): Record<string, Table> {
   return Object.fromEntries(
     Object.entries(tablesOfServer).map(([name, field]) => [
       name,

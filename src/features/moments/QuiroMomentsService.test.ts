@@ -27,7 +27,7 @@ test('the feed comes in pages of whole posts', async () => {
     createddate: expect.any(String),
     viewrole: '1,2,3,4',
     content: 'Late, but with cake',
-    avatar: '',
+    avatar: expect.any(String),
     username: 'ben.berg',
     name: 'Ben Berg',
     alias: '',

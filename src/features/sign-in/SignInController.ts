@@ -28,6 +28,15 @@ export class SignInController extends StateController {
   })
   readonly passwordController = new TextInput({ checkEmpty: true, filter: false })
 
+  /** What comes after the sign-in loads while the user reads and types. */
+  override onReady(): void {
+    super.onReady()
+    requestIdleCallback(() => {
+      find('Navigator').prepare('/landingPage')
+      void import('@/platform/map/engine')
+    })
+  }
+
   async login(): Promise<void> {
     if (!this.country.selectedCountry) return this.showErrorDialog(t('please_choose_your_country'))
     if (!areValid(this.phoneController, this.passwordController)) return

@@ -9,7 +9,8 @@ import workerAddress from './pushWorker?worker&url'
 
 /** Push messages for the app in a browser: over a line of its own, and a service worker. */
 export class BrowserPush implements Push {
-  private worker?: ServiceWorkerRegistration
+  /** Absent where the browser offers none, as to a page that came over an open line. */
+  private worker?: Promise<ServiceWorkerRegistration>
   private readonly token = `browser-${find('DeviceDetails').imei}`
 
   constructor(private readonly pauseBeforeNextTry = 5000) {}
@@ -18,26 +19,29 @@ export class BrowserPush implements Push {
     const launched = takeLaunchNotification()
     if (launched) listener.onOpened(launched)
 
+    const hasWorkers = 'serviceWorker' in navigator && 'Notification' in window
+    if (hasWorkers) this.worker = activeWorker()
     listener.onToken(this.token)
     if (environment('PUSH_CHANNEL_URL')) this.openChannel(listener)
+    if (!hasWorkers) return
 
-    // Browsers offer neither to a page that came over an open line.
-    if (!('serviceWorker' in navigator) || !('Notification' in window)) return
     navigator.serviceWorker.addEventListener('message', ({ data }: MessageEvent<unknown>) => {
       const { opened } = data as { opened?: PushData }
       if (opened) listener.onOpened(opened)
     })
-    this.worker = await navigator.serviceWorker.register(workerAddress, { type: 'module' })
+    await this.worker
     await Notification.requestPermission()
   }
 
   async show({ id, title = '', body, data }: LocalNotification): Promise<void> {
-    if (this.mayShow) await this.worker?.showNotification(title, { body, data, tag: String(id) })
+    if (!this.mayShow) return
+    const worker = await this.worker
+    await worker?.showNotification(title, { body, data, tag: String(id) })
   }
 
   async cancel(ids: readonly number[]): Promise<void> {
-    const shown = (await this.worker?.getNotifications()) ?? []
-    for (const notification of shown) {
+    const worker = await this.worker
+    for (const notification of (await worker?.getNotifications()) ?? []) {
       if (ids.includes(Number(notification.tag))) notification.close()
     }
   }
@@ -50,20 +54,27 @@ export class BrowserPush implements Push {
     const channel = new WebSocket(environment('PUSH_CHANNEL_URL'))
     channel.addEventListener('open', () => channel.send(JSON.stringify({ token: this.token })))
     channel.addEventListener('message', ({ data }: MessageEvent<string>) => {
-      try {
-        this.receive(JSON.parse(data), listener)
-      } catch (error) {
-        reportError('FcmUtils', error)
-      }
+      this.receive(data, listener).catch((error: unknown) => reportError('FcmUtils', error))
     })
     channel.addEventListener('close', () =>
       setTimeout(() => this.openChannel(listener), this.pauseBeforeNextTry),
     )
   }
 
-  private receive(json: unknown, listener: PushListener): void {
-    const background = document.hidden && this.mayShow && this.worker?.active
-    if (background) background.postMessage(json)
+  /** Out of sight the app leaves it to its service worker. */
+  private async receive(text: string, listener: PushListener): Promise<void> {
+    const json: unknown = JSON.parse(text)
+    const worker = document.hidden && this.mayShow ? await this.worker : undefined
+    if (worker) worker.active?.postMessage(json)
     else listener.onMessage(readPushMessage(json))
   }
+}
+
+/** A worker that is still being installed shows nothing. */
+async function activeWorker(): Promise<ServiceWorkerRegistration> {
+  const registration = await navigator.serviceWorker.register(workerAddress, { type: 'module' })
+  const coming = registration.installing ?? registration.waiting
+  while (!registration.active && coming && coming.state !== 'redundant')
+    await new Promise((resolve) => coming.addEventListener('statechange', resolve, { once: true }))
+  return registration
 }

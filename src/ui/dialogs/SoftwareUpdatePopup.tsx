@@ -20,7 +20,11 @@ export async function showSoftwareUpdatePopup(version: NewVersion): Promise<bool
         <h2>{t('software_update')}</h2>
         <CustomAvatar size={60} avatar={childAvatar} />
         <p>{t('software_update_msg_3', { '@%': childName })}</p>
-        <p>{t(isAutomatic ? 'software_update_msg_2' : 'software_update_msg_4')}</p>
+        <p>
+          {isAutomatic
+            ? t('software_update_msg_2', { '@level': '50' })
+            : t('software_update_msg_4')}
+        </p>
         <div className={styles.below}>
           {!isAutomatic && <CustomButton onClick={() => close(true)}>{t('updatnow')}</CustomButton>}
           <CustomButton look="soft" onClick={() => close(false)}>

@@ -5,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { readMedia } from '../messageContent'
-import { MessageSummary } from './bubbles/MessageSummary'
+import { QuotedWords } from './bubbles/QuotedWords'
 import styles from './ChatReplyMessage.module.css'
 import { useChat } from './useChat'
 
@@ -19,12 +19,7 @@ export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
   const { location } = readMedia(message.content)
   return (
     <div className={`${styles.preview} ${isMine ? styles.mine : ''}`}>
-      <span className={styles.words}>
-        <bdi className={styles.author}>{isMine ? t('you') : chat.peerName}</bdi>
-        <span className={styles.summary}>
-          <MessageSummary message={message} />
-        </span>
-      </span>
+      <QuotedWords message={message} author={chat.peerName} />
       {message.type === MessageType.image && location.startsWith('http') && (
         <CustomCachedNetworkImage address={location} width={56} height={56} />
       )}

@@ -1,17 +1,17 @@
-import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { readMedia } from '../../messageContent'
+import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
 import styles from './ChatReplyBubble.module.css'
-import { MessageSummary } from './MessageSummary'
+import { QuotedWords } from './QuotedWords'
 
 /** The quoted message at the top of its answer; a tap leads to it. */
 export function ChatReplyBubble({ quoted }: { quoted: ChatMessage }) {
   const chat = useChat()
   const isMine = chat.isMine(quoted)
-  const { sd, rd, sname, type, content } = quoted
-  const isDeleted = isMine ? sd : rd
+  const { type, content } = quoted
+  const isDeleted = isHidden(quoted, isMine)
   const { location } = readMedia(content)
   return (
     <button
@@ -23,12 +23,7 @@ export function ChatReplyBubble({ quoted }: { quoted: ChatMessage }) {
         void chat.messageController.showQuoted(quoted)
       }}
     >
-      <span className={styles.words}>
-        <bdi className={styles.author}>{isMine ? t('you') : sname}</bdi>
-        <span className={styles.summary}>
-          {isDeleted ? t('msgdeleted') : <MessageSummary message={quoted} />}
-        </span>
-      </span>
+      <QuotedWords message={quoted} author={quoted.sname} />
       {type === MessageType.image && !isDeleted && location.startsWith('http') && (
         <CustomCachedNetworkImage address={location} width={48} height={48} />
       )}

@@ -36,6 +36,6 @@ function Receipt({ message, status }: { message: ChatMessage; status: ChatStatus
 }
 
 /** The other one looks at the room now, or has done so since. */
-export function isRead({ timestamp }: ChatMessage, status: ChatStatusData): boolean {
+function isRead({ timestamp }: ChatMessage, status: ChatStatusData): boolean {
   return status.peerOnline || status.peerLastSeen >= timestamp
 }

@@ -47,7 +47,7 @@ export const SoundPlayerX = observer(function SoundPlayerX(props: { source?: str
 })
 
 /** Minutes and seconds; hours are left out. */
-export function printDuration(seconds: number): string {
+function printDuration(seconds: number): string {
   const parts = [Math.floor(seconds / 60) % 60, Math.floor(seconds) % 60]
   return parts.map((part) => String(part).padStart(2, '0')).join(':')
 }

@@ -1,0 +1,87 @@
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Adult } from '../local-cloud/family/people'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { pointAppAt, serveBuilt } from './tools/serve'
+
+/** How long a server lets a phone on the road wait for an answer, in ms. */
+const ANSWER_AFTER = 150
+
+/** From the tap on "Log in" until a child stands on the map, against the calls that this takes. */
+export default async function firstMarker(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  cloud.faults.add({ on: 'rest', do: 'delay', milliseconds: ANSWER_AFTER })
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH,
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+  })
+  const [anna] = cloud.family.adults
+  const { ours, floor } = await mediansInTurns(
+    9,
+    () => inNewApp(browser, app.url, (page) => signIn(page, anna!)),
+    () => inNewApp(browser, app.url, (page) => askPlainly(page, cloud)),
+  )
+  await Promise.all([browser.close(), app.close(), cloud.stop()])
+  return [{ name: 'sign-in to first marker in ms', ours, floor, bar: 2 }]
+}
+
+async function inNewApp(
+  browser: Browser,
+  url: string,
+  measure: (page: Page) => Promise<number>,
+): Promise<number> {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const page = await context.newPage()
+  await page.goto(url)
+  const time = await measure(page)
+  await context.close()
+  return time
+}
+
+async function signIn(page: Page, { country, phoneNumber, password }: Adult): Promise<number> {
+  const button = (name: string) => page.getByRole('button', { name }).last()
+  await button("Let's get started").click()
+  await button('Log in').click()
+  const guidelines = page.locator('ion-modal.show-modal')
+  await guidelines.getByRole('button').scrollIntoViewIfNeeded()
+  const consent = guidelines.getByRole('radio')
+  while (!(await consent.isChecked())) await consent.click()
+  await guidelines.getByRole('button').click()
+  await button(country).waitFor()
+  await page.getByPlaceholder('Mobile').fill(phoneNumber.slice(2))
+  await page.getByPlaceholder('Password').fill(password)
+  // Nobody taps in the very moment in which the last letter is typed.
+  await page.waitForTimeout(1000)
+  return page.evaluate(async () => {
+    const start = performance.now()
+    const logIn = [...document.querySelectorAll('button')].filter(
+      ({ textContent }) => textContent === 'Log in',
+    )
+    logIn.at(-1)!.click()
+    while (!document.querySelector('button.map-marker')) await new Promise(requestAnimationFrame)
+    return performance.now() - start
+  })
+}
+
+/** The sign-in and the list of children as the app asks for them, and nothing else. */
+function askPlainly(page: Page, { url, journal }: LocalCloud): Promise<number> {
+  const login = journal.entries('rest').find(({ path }) => path === '/api/user/login')!
+  return page.evaluate(
+    async ({ server, body }) => {
+      const headers = { 'content-type': 'application/json' }
+      const start = performance.now()
+      const signedIn = await fetch(`${server}/api/user/login`, { method: 'POST', headers, body })
+      const { token } = ((await signedIn.json()) as { data: { token: string } }).data
+      const query = `pageNum=1&pageSize=10&userToken=${token}`
+      const children = await fetch(`${server}/api/user/child?${query}`, {
+        headers: { authorization: token },
+      })
+      await children.json()
+      return performance.now() - start
+    },
+    { server: url, body: JSON.stringify(login.body) },
+  )
+}

@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { provideSettings } from '@/features/settings/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { provideLanguage } from './feature'
+
+vi.mock('./loadTranslationAsset', () => ({
+  loadTranslationAsset: async () => ({ en: { search: 'From the asset' } }),
+}))
+
+const DOWNLOAD = '/api/etc/language'
+
+test('texts come from the asset, then from the server, and anew when it has newer ones', async () => {
+  const { cloud } = await signedInApp()
+  Object.assign(find('LocalStorage'), { langId: 'he' })
+  provideSettings()
+  /** What the app says first, and how often it has then asked for all texts. */
+  const start = async () => {
+    provideLanguage()
+    const controller = await find('LanguageController').init()
+    const first = t('search')
+    // The stored language is looked up when the texts have been settled.
+    await vi.waitFor(() => expect(controller.selectedIndex).toBe(11), 10_000)
+    const downloads = cloud.journal.entries('rest').filter(({ path }) => path === DOWNLOAD)
+    return [first, downloads.length]
+  }
+
+  expect(await start()).toEqual(['From the asset', 1])
+  expect(await start()).toEqual(['Search', 1])
+
+  const body = { code: '1000', data: { MOBILETRANS_VERSION: 2 ** 50 } }
+  cloud.faults.add({ on: 'rest', path: '/api/etc/mobilever', do: 'refuse', status: 200, body })
+  expect(await start()).toEqual(['Search', 2])
+  expect(await start()).toEqual(['Search', 2])
+}, 20_000)
