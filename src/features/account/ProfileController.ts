@@ -133,6 +133,16 @@ export class ProfileController extends StateController {
     await find('Navigator').replaceAll('/landingPage')
   }
 
+  /** Lets a child's phone in: a parent scans its code, and then confirms it. */
+  async childQrLogin(username: string, token: string): Promise<void> {
+    const navigator = find('Navigator')
+    const code = await navigator.open<'/qrScannerPage', Record<string, string>>(
+      '/qrScannerPage',
+      'childQrLogin',
+    )
+    if (code) await navigator.replace('/confirmLoginPage', { ...code, username, token })
+  }
+
   /** The server is told, but nobody waits for a line that isn't there. */
   async logout(): Promise<void> {
     this.showLoading()

@@ -67,7 +67,7 @@ export class ChatMessageRepository {
       this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
       await this.turns.take(async () => this.show(await this.readPage(PAGE)))
       this.setTotal(await store.count(this.chatId, this.joinedTimestamp))
-      this.followServer(await database.connect())
+      this.followServer()
       void this.withdraw(await store.withdrawnIds(this.chatId))
     } catch (error) {
       this.fail(error)
@@ -169,10 +169,10 @@ export class ChatMessageRepository {
     }
   }
 
-  private followServer(port: MessagePort): void {
+  private followServer(): void {
     const { chatId, userNo: userId, joinedTimestamp: from, network } = this
     const source = { collection: network.messages, chatId, userId, from }
-    this.endWithChat(find('Documents').followMessages(port, source))
+    this.endWithChat(find('FollowedChats').follow(source))
   }
 
   /** Whatever changes while a reading waits for its turn is in it. */

@@ -7,6 +7,7 @@ import { isInUse } from '@/platform/messages/MessagesInUse'
 import { AvailableContactsProvider } from './AvailableContactsProvider'
 import { ChatroomListController } from './ChatroomListController'
 import { DataModel } from './DataModel'
+import { FollowedChats } from './FollowedChats'
 import { DownloadInfoprovider } from './DownloadInfoprovider'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
@@ -15,6 +16,7 @@ export function provideChat(): void {
   provideForAccount('ChatroomListController', () => new ChatroomListController(userNo()))
   provideForAccount('DataModel', () => new DataModel(userNo()))
   provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
+  provideForAccount('FollowedChats', () => new FollowedChats())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
   if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())

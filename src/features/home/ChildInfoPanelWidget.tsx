@@ -111,7 +111,8 @@ function canTalkTo(child: ChildModelListItem): boolean {
   return contacts.some(({ token }) => token === child.token)
 }
 
-function openChat({ userDocument }: ChildModelListItem): void {
-  const peerNumber = userDocument?.data?.phone
+/** Without a line the child's document isn't known, but its user name is the same number. */
+function openChat({ userDocument, username }: ChildModelListItem): void {
+  const peerNumber = userDocument?.data?.phone ?? username
   if (typeof peerNumber === 'string') void find('Navigator').open('/ChatPage', { peerNumber })
 }

@@ -44,6 +44,7 @@ const openMap = () => {
       markers.set(id, onTap),
     removeMarker: (id: string) => markers.delete(id),
     selectMarker: (id?: string) => (map.selected = id),
+    moveCamera: () => frames.push([]),
     moveCameraWithinBounds: (ids: string[]) => frames.push(ids),
   }
   return map

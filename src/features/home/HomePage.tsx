@@ -83,7 +83,7 @@ export const HomePage = observer(function HomePage() {
 const MapButtons = observer(function MapButtons({ controller }: { controller: HomeController }) {
   const { mapController, places, children } = controller
   const chooseMapType = () => {
-    controller.deselect()
+    controller.clearMap()
     return showMapTypes(mapController)
   }
   const openList = () => {

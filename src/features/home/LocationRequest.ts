@@ -49,7 +49,9 @@ export class LocationRequest {
     })
     if (!this.isWaiting) return
     const isAccepted = await refresh()
-    if (!isAccepted && this.isWaiting) giveUp()
+    // The device may have answered before the server did.
+    if (!this.isWaiting) this.map.setRippleEffect(false, imei)
+    else if (!isAccepted) giveUp()
   }
 
   /** Also called when nobody waits any more. */

@@ -14,7 +14,7 @@ import type { SnapshotReceiver } from '../messages/messageWorker'
 import { changesOf, entryOf } from './clientSnapshots'
 import type { DocumentChange, MessageSource } from './documentTypes'
 
-/** What is on the first pages comes before a history that may take seconds. */
+/** What is on the first pages comes before a history that may take seconds, and goes on coming. */
 const FIRST = 60
 
 /** Brings every change of a chat's documents into the message store behind the port. */
@@ -37,48 +37,57 @@ export function followMessages(
   const messages = collection(database, first, ...rest)
   const newestFirst = query(messages, where('timestamp', '>=', from), orderBy('timestamp', 'desc'))
 
-  const stopFirst = onSnapshot(
+  let isInStep = false
+  /** Documents that were told without the server's word, for which the store waits. */
+  const uncertain = new Set<string>()
+  const followAll = () =>
+    onSnapshot(
+      newestFirst,
+      { includeMetadataChanges: true },
+      (snapshot) => {
+        const isFromServer = !snapshot.metadata.fromCache
+        if (isFromServer) stopNewest()
+        const present = isFromServer && !isInStep ? presentIn(snapshot) : undefined
+        isInStep = isFromServer
+        const changes = changesOf(snapshot)
+        for (const { id } of changes) {
+          if (isFromServer) uncertain.delete(id)
+          else uncertain.add(id)
+        }
+        if (isFromServer && uncertain.size > 0) {
+          const confirmed = snapshot.docs.filter(({ id }) => uncertain.has(id)).map(entryOf)
+          changes.push(...confirmed.map((entry) => ({ kind: 'modified' as const, ...entry })))
+          uncertain.clear()
+        }
+        if (changes.length > 0 || present) deliver(changes, { from, isFromServer, present })
+      },
+      report,
+    )
+
+  let stopAll: (() => void) | undefined
+  const stopNewest = onSnapshot(
     query(newestFirst, limit(FIRST)),
     { includeMetadataChanges: true },
     (snapshot) => {
       if (snapshot.metadata.fromCache) return
-      stopFirst()
+      if (stopAll) {
+        // What newer messages push out of the limit is reported as removed too.
+        const changes = changesOf(snapshot).filter(({ kind }) => kind !== 'removed')
+        if (changes.length > 0) deliver(changes, { from, isFromServer: true })
+        return
+      }
       const oldest = snapshot.size < FIRST ? undefined : snapshot.docs.at(-1)?.get('timestamp')
       const covered = typeof oldest === 'number' ? oldest + 1 : from
       const all = snapshot.docs.map((one) => ({ kind: 'added' as const, ...entryOf(one) }))
       deliver(all, { from: covered, isFromServer: true, present: presentIn(snapshot) })
-    },
-    report,
-  )
-
-  let isInStep = false
-  /** Documents that were told without the server's word, for which the store waits. */
-  const uncertain = new Set<string>()
-  const stopAll = onSnapshot(
-    newestFirst,
-    { includeMetadataChanges: true },
-    (snapshot) => {
-      const isFromServer = !snapshot.metadata.fromCache
-      const present = isFromServer && !isInStep ? presentIn(snapshot) : undefined
-      isInStep = isFromServer
-      const changes = changesOf(snapshot)
-      for (const { id } of changes) {
-        if (isFromServer) uncertain.delete(id)
-        else uncertain.add(id)
-      }
-      if (isFromServer && uncertain.size > 0) {
-        const confirmed = snapshot.docs.filter(({ id }) => uncertain.has(id)).map(entryOf)
-        changes.push(...confirmed.map((entry) => ({ kind: 'modified' as const, ...entry })))
-        uncertain.clear()
-      }
-      if (changes.length > 0 || present) deliver(changes, { from, isFromServer, present })
+      stopAll = followAll()
     },
     report,
   )
 
   return () => {
-    stopFirst()
-    stopAll()
+    stopNewest()
+    stopAll?.()
     store[releaseProxy]()
   }
 }

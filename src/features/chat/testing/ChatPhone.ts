@@ -11,6 +11,7 @@ import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { ChatFirebaseApi } from '../ChatFirebaseApi'
 import { ChatMessageRepository } from '../ChatMessageRepository'
+import { FollowedChats } from '../FollowedChats'
 
 const nowhere = 'http://127.0.0.1:9'
 
@@ -52,6 +53,7 @@ export class ChatPhone {
     provideGroups()
     provide('Documents', () => documentsAt(url))
     provide('MessageDatabase', () => new MessageDatabase())
+    provide('FollowedChats', () => new FollowedChats())
   }
 
   async openChat(peerNo: string, { since = 0 } = {}): Promise<ChatMessageRepository> {

@@ -1,0 +1,70 @@
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import type { MessageSource } from '@/platform/documents/documentTypes'
+
+declare module '@/core/registry' {
+  interface Registered {
+    FollowedChats: FollowedChats
+  }
+}
+
+/** People go back and forth between a few chats, and each beginning costs a whole history. */
+const AFTER_CLOSING = 5 * 60_000
+
+interface Following {
+  pages: number
+  stop: () => void
+  timer?: ReturnType<typeof setTimeout>
+}
+
+/** Keeps the stored messages in step of the chats that are open, or were a short time ago. */
+export class FollowedChats {
+  private readonly followings = new Map<string, Following>()
+
+  onClose(): void {
+    for (const { stop, timer } of this.followings.values()) {
+      clearTimeout(timer)
+      stop()
+    }
+    this.followings.clear()
+  }
+
+  /** The returned function is to be called when the page closes. */
+  follow(source: MessageSource): () => void {
+    const key = JSON.stringify(source)
+    const following = this.followings.get(key) ?? this.begin(key, source)
+    clearTimeout(following.timer)
+    following.pages++
+    const end = () => {
+      if (this.followings.get(key) === following) this.followings.delete(key)
+      following.stop()
+    }
+    return () => {
+      following.pages--
+      if (following.pages > 0) return
+      if (this.followings.get(key) === following) following.timer = setTimeout(end, AFTER_CLOSING)
+      else end()
+    }
+  }
+
+  private begin(key: string, source: MessageSource): Following {
+    /** What may have missed something serves its page to the end, and no other one. */
+    const fail = (error: unknown) => {
+      this.followings.delete(key)
+      const problem = new Error(`chatID: ${source.chatId}, Error: ${String(error)}`)
+      reportError('chat_messages_stream', problem)
+    }
+    const starting = find('MessageDatabase')
+      .connect()
+      .then((port) => find('Documents').followMessages(port, source, fail))
+    starting.catch(fail)
+    const stop = () =>
+      void starting.then(
+        (end) => end(),
+        () => {},
+      )
+    const following = { pages: 0, stop }
+    this.followings.set(key, following)
+    return following
+  }
+}
