@@ -89,8 +89,6 @@ async function close(page: Page): Promise<void> {
 /** From the tap until the frame after the page is shown with its messages. */
 async function openingTime(page: Page): Promise<number> {
   await close(page)
-  // What the last opening brought from the server is still being stored.
-  await page.waitForTimeout(3000)
   return page.evaluate(async (name) => {
     const rows = [...document.querySelectorAll<HTMLElement>('[role=listitem] button, li button')]
     const start = performance.now()

@@ -6,7 +6,7 @@ import { mediansInTurns } from './tools/median'
 import { pointAppAt, serveBuilt } from './tools/serve'
 
 /** How long a server lets a phone on the road wait for an answer, in ms. */
-const ANSWER_AFTER = 150
+const ANSWER_AFTER = 200
 
 /** From the tap on "Log in" until a child stands on the map, against the calls that this takes. */
 export default async function firstMarker(): Promise<Measure[]> {

@@ -134,7 +134,7 @@ export class Phone {
 }
 
 /** Runs in the page: what a sign-in stores, once for each phone. */
-function keepSignIn({ token, user }: { token: string; user: object }): void {
+export function keepSignIn({ token, user }: { token: string; user: object }): void {
   if (localStorage.getItem('CapacitorStorage._access_token') !== null) return
   localStorage.setItem('CapacitorStorage._access_token', JSON.stringify(token))
   localStorage.setItem('CapacitorStorage.user_model', JSON.stringify(JSON.stringify(user)))

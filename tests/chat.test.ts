@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../local-cloud/LocalCloud'
+import { messages, openChat, says, write } from './chatting'
 import { Phone } from './Phone'
 
 const root = ['prod', 'prod']
@@ -26,23 +27,16 @@ async function signedIn(cloud: LocalCloud, username: string): Promise<Phone> {
   return phone
 }
 
-async function openChat({ page }: Phone, name: string | RegExp): Promise<void> {
-  await page.getByRole('tab', { name: 'Chat' }).click()
-  await page.getByRole('button', { name }).first().click()
-  await page.getByPlaceholder('Write a message').waitFor()
-}
-
-async function write(phone: Phone, text: string): Promise<void> {
-  await phone.page.getByPlaceholder('Write a message').fill(text)
-  await phone.tap('Send')
-}
-
-const messages = ({ page }: Phone) => page.getByRole('log')
-const says = (phone: Phone, text: string | RegExp) => messages(phone).getByText(text)
 const place = async (element: Locator) => Math.round((await element.boundingBox())!.y)
 
 test('two people write, answer, show and speak to each other', async () => {
   const cloud = await startCloud()
+  const waits: number[] = []
+  const arrives = async (message: Locator) => {
+    const start = Date.now()
+    await message.waitFor()
+    waits.push(Date.now() - start)
+  }
   const [hers, his] = await Promise.all([signedIn(cloud, 'anna.berg'), signedIn(cloud, 'ben.berg')])
   await openChat(hers, /^Ben Berg/)
   await hers.page.getByText(/^Last seen/).waitFor()
@@ -55,7 +49,7 @@ test('two people write, answer, show and speak to each other', async () => {
   await says(hers, 'Where is the cat?').click({ button: 'right' })
   await hers.tap('Reply')
   await write(hers, 'On your jacket')
-  await says(his, 'On your jacket').waitFor()
+  await arrives(says(his, 'On your jacket'))
   await his.page.getByRole('button', { name: 'You Where is the cat?' }).waitFor()
 
   await hers.tap('Emoji')
@@ -63,12 +57,13 @@ test('two people write, answer, show and speak to each other', async () => {
   // The pages go round, so that some are there twice.
   const offered = hers.page.getByRole('button', { name: 'Emoji 2', exact: true })
   await offered.and(hers.page.locator(':not([inert] *)')).click()
-  await messages(his).getByRole('img', { name: 'Emoji' }).waitFor()
+  await arrives(messages(his).getByRole('img', { name: 'Emoji' }))
 
   await hers.tap('Camera')
   await hers.tap('Take a photo')
   await hers.tap('Use this picture')
   const photo = messages(his).getByRole('img', { name: 'Photo' })
+  await arrives(photo)
   await expect
     .poll(() => photo.evaluate((img: HTMLImageElement) => img.naturalWidth))
     .toBeGreaterThan(99)
@@ -78,11 +73,11 @@ test('two people write, answer, show and speak to each other', async () => {
   await hers.page.mouse.down()
   await hers.page.getByRole('timer').getByText('00:02').waitFor()
   await hers.page.mouse.up()
-  await messages(his)
-    .getByText(/00:0[2-5]/)
-    .waitFor()
+  await arrives(messages(his).getByText(/00:0[2-5]/))
   await messages(his).getByRole('button', { name: 'Play' }).click()
   await messages(his).getByRole('button', { name: 'Pause' }).waitFor()
+  // A busy machine may keep one of the four waiting.
+  expect(waits.toSorted((a, b) => a - b)[2]).toBeLessThan(1000)
 
   // What he saw is read, what comes after he has left isn't.
   await says(hers, 'On your jacket').click()
@@ -176,21 +171,21 @@ test('opening a chat takes its notifications away, and none comes while it is op
   await phone.page.context().grantPermissions(['notifications'])
   await phone.signIn(cloud.family.adults[0]!)
   const shown = () => expect.poll(() => phone.notifications(), { timeout: 30_000 })
+  /** Until the phone has taken it: at times its line to the push service is being renewed. */
   const send = (body: string, from = ben) => {
-    const data = { peerid: from, sendby: from }
-    return cloud.push.send(anna, { data, notification: { title: 'New', body } })
+    const message = { data: { peerid: from, sendby: from }, notification: { title: 'New', body } }
+    return expect.poll(() => cloud.push.send(anna, message), { timeout: 30_000 }).toBe(1)
   }
-  await expect.poll(() => cloud.push.send(anna, { data: {} }), { timeout: 30_000 }).toBe(1)
-  send('one')
-  send('two')
+  await send('one')
+  await send('two')
   await shown().toEqual(['New: one', 'New: two'])
 
   await openChat(phone, /^Ben Berg/)
   await shown().toEqual([])
-  send('three')
-  send('from Carla', '+4915550003')
+  await send('three')
+  await send('from Carla', '+4915550003')
   await shown().toEqual(['New: from Carla'])
   await phone.tap('Back')
-  send('four')
+  await send('four')
   await shown().toEqual(['New: four', 'New: from Carla'])
 })

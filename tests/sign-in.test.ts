@@ -25,6 +25,7 @@ test('a number with a leading zero gets its dial code, and only the home page is
   expect(body.btmac).toBe(body.imei)
   const pages = phone.page.locator('ion-nav > .ion-page')
   await expect.poll(() => pages.count(), { timeout: 10_000 }).toBe(1)
+  expect(phone.log.join('\n')).not.toMatch(new RegExp(`${carla.password}|${carla.token}`))
 })
 
 test('a wrong password is told in the words of the server, and the form stays as it was', async () => {
@@ -77,30 +78,28 @@ const readStorage = ({ page }: Phone) =>
     return JSON.stringify(found)
   })
 
-test.each(['with', 'without'])(
-  'who signs in after somebody else sees nothing of that family, signed out %s a line',
-  async (line) => {
-    const cloud = await startCloud()
-    const [anna] = cloud.family.adults
-    const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
-    const phone = await Phone.open(cloud, { owner: anna })
-    expect(await readTabs(phone)).toMatch(familyOfAnna)
-    expect(await readStorage(phone)).toMatch(familyOfAnna)
+test('who signs in after somebody else sees nothing of that family, online or offline', async () => {
+  const cloud = await startCloud()
+  const [anna] = cloud.family.adults
+  const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
+  const phone = await Phone.open(cloud, { owner: anna })
+  expect(await readTabs(phone)).toMatch(familyOfAnna)
+  expect(await readStorage(phone)).toMatch(familyOfAnna)
+  await phone.signOut()
+  await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
+  expect(await readStorage(phone)).not.toMatch(familyOfAnna)
+  expect(callsOf(cloud, '/api/user/logout')).toHaveLength(1)
 
-    if (line === 'without') phone.line.cut()
-    await phone.signOut()
-    await phone.page
-      .getByRole('button', { name: 'Continue with Google' })
-      .waitFor({ timeout: 7000 })
-    expect(await readStorage(phone)).not.toMatch(familyOfAnna)
-    expect(callsOf(cloud, '/api/user/logout')).toHaveLength(line === 'with' ? 1 : 0)
+  await phone.signIn(dora)
+  expect(await readTabs(phone)).not.toMatch(familyOfAnna)
+  phone.line.cut()
+  await phone.restart()
+  expect(await readTabs(phone)).not.toMatch(familyOfAnna)
 
-    phone.line.restore()
-    await phone.signIn(dora)
-    expect(await readTabs(phone)).not.toMatch(familyOfAnna)
-    phone.line.cut()
-    await phone.restart()
-    expect(await readTabs(phone)).not.toMatch(familyOfAnna)
-  },
-  120_000,
-)
+  // The server can't be told, but the phone forgets all the same.
+  expect(await readStorage(phone)).toMatch('Dora')
+  await phone.signOut()
+  await phone.page.getByRole('button', { name: 'Log in' }).waitFor({ timeout: 7000 })
+  expect(await readStorage(phone)).not.toMatch('Dora')
+  expect(callsOf(cloud, '/api/user/logout')).toHaveLength(1)
+})

@@ -10,7 +10,11 @@ import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
 import { initialRoute } from './initialRoute'
 import { SubMain } from './SubMain'
 
-setupIonicReact({ mode: 'ios', hardwareBackButton: false, swipeBackEnabled: true })
+setupIonicReact({
+  mode: 'ios',
+  hardwareBackButton: false,
+  swipeBackEnabled: true,
+})
 
 /** The root of everything on screen: the open pages, and the dialogs above them. */
 export const MyApp = observer(function MyApp() {

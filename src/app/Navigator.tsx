@@ -28,7 +28,8 @@ interface Entry extends OpenPage {
 }
 
 /** Pages are drawn by React, so that nothing in them is waited for. */
-const SLIDE = { animated: true, deepWait: false }
+const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+const SLIDE = { animated: !isCalm, deepWait: false }
 const AT_ONCE = { animated: false }
 
 /** Opens pages by name, one above the other, and takes them away again. */

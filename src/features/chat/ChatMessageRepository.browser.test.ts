@@ -134,6 +134,8 @@ test('45 messages come as 20, 40 and 45, without a line too', async () => {
   expect(await scroll(offline)).toEqual([20, 40, 45])
   await offline.sendChatMessage(write(phone, 'new'))
   await vi.waitFor(() => expect(offline.chatMessages).toHaveLength(46), patience)
+  void offline.deleteChatMessageForSender(offline.chatMessages[1]!, false)
+  await vi.waitFor(() => expect(offline.chatMessages[1]!.rd).toBe(true), patience)
 }, 60_000)
 
 test('a picture shows from the phone until the server has it', async () => {

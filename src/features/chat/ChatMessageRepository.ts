@@ -115,6 +115,9 @@ export class ChatMessageRepository {
 
   async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
+    // Without a line nobody else would tell the store.
+    const hidden = { ...message, [isOwnMessage ? 'sd' : 'rd']: true }
+    await (await this.store).update(rowOfMessage(hidden, this.chatId, this.userNo))
     await this.network.deleteChatMessageForSender(message, isOwnMessage)
   }
 

@@ -88,7 +88,9 @@ export const FirebaseMessagesApi = {
 
   /** A burst plays on the peer's screen when the room is open there next. */
   onSendEmojiSpam(chatId: string, burst: { id: number; count: number }, peerNo: string): void {
-    const changes = { [`${peerNo}-confetti`]: addToList(JSON.stringify(burst)) }
+    // The list keeps equal texts once; the time keeps two equal bursts apart.
+    const entry = JSON.stringify({ ...burst, time: Date.now() })
+    const changes = { [`${peerNo}-confetti`]: addToList(entry) }
     run('onSendEmojiSpam', find('Documents').update(roomPath(chatId), changes))
   },
 

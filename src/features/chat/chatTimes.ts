@@ -38,15 +38,12 @@ function nameOfDay(time: Date): string | undefined {
 
 /** The clock time of a message, in the user's 12 or 24 hours. */
 export function getMessageTextTimestamp(timestamp: number): string {
-  const is24Hour = find('LocalStorage').is24HourFormat
-  return format(timestamp, {
-    hour: is24Hour ? '2-digit' : 'numeric',
-    minute: '2-digit',
-    hourCycle: is24Hour ? 'h23' : 'h12',
-  })
+  if (find('LocalStorage').is24HourFormat)
+    return DateManager.formatDateToString(new Date(timestamp), 'HH:mm')
+  return format(timestamp, { hour: 'numeric', minute: '2-digit', hourCycle: 'h12' })
 }
 
-/** Making a format takes as long as drawing a whole message. */
+/** Making the first format takes longer than drawing a page of messages. */
 const formats = new Map<string, Intl.DateTimeFormat>()
 
 function format(time: Date | number, options: Intl.DateTimeFormatOptions): string {

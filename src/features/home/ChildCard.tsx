@@ -25,7 +25,11 @@ export const ChildCard = observer(function ChildCard(props: Props) {
     <section ref={card} className={styles.card} aria-label={child.name}>
       <ChildInfoPanelWidget key={device} {...props} />
       <div className={styles.place}>
-        {childAddress && <strong dir="auto">{childAddress}</strong>}
+        {childAddress && (
+          <strong>
+            <bdi>{childAddress}</bdi>
+          </strong>
+        )}
         <span className={isLocAccStable ? '' : styles.vague}>
           {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
           {locationAccuracyText}

@@ -21,7 +21,8 @@ export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Prop
       <CustomAvatar size={48} avatar={avatar || 'default-avatar'} />
       <span className={styles.text}>
         <span className={styles.where}>
-          <b>{name}</b> <bdi>{address}</bdi>
+          <b>{name}</b>
+          <bdi>{address}</bdi>
         </span>
         <span className={styles.accuracy}>{accuracy}</span>
       </span>

@@ -41,7 +41,9 @@ export const ChildrenListWidget = observer(function ChildrenListWidget({ list, o
           />
         )
       })}
-      {shown.length === 0 && <p className={styles.nobody}>{t('no_data')}</p>}
+      {shown.length === 0 && (
+        <p className={styles.nobody}>{t(term ? 'nosearchresult' : 'no_data')}</p>
+      )}
     </>
   )
 })

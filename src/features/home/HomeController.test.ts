@@ -75,7 +75,6 @@ const openHome = async (...children: ChildModelListItem[]) => {
   provideForAccount('HomeController', () => new HomeController(map as unknown as MapController))
   home = find('HomeController')
   await vi.waitFor(() => expect(home.children).toHaveLength(children.length))
-  await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
 }
 
 beforeEach(() => {
@@ -121,6 +120,16 @@ test('a watch at 0 has no marker; only the server says that one is gone', async 
   expect(map.markers.size).toBe(2)
   report({ 'mia-watch': at(0) })
   expect(map.markers.size).toBe(0)
+})
+
+test('the map waits for the devices, unless the children have none', async () => {
+  await openHome(child('mia'))
+  expect(home.isLoading).toBe(true)
+  report({})
+  expect(home.isLoading).toBe(false)
+  await accountScope.close()
+  await openHome({ ...child('mia'), devices: [] })
+  expect(home.isLoading).toBe(false)
 })
 
 test('one child is chosen at a time, and the map lets go of it first', async () => {

@@ -224,15 +224,16 @@ export class HomeController extends StateController {
 
   private followChildren(): void {
     this.stops.push(
+      // First of all the children are shown where they are known to be.
+      reaction(
+        () => [this.places, this.mapController.map, this.isPostKnown],
+        () => this.drawMarkers(),
+      ),
       this.live.start(),
       reaction(
         () => this.watches.join(),
         () => this.greetWatches(),
         { fireImmediately: true },
-      ),
-      reaction(
-        () => [this.places, this.mapController.map, this.isPostKnown],
-        () => this.drawMarkers(),
       ),
     )
   }

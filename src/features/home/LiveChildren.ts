@@ -8,10 +8,13 @@ import { followDevices, type DeviceNews } from './followDevices'
 
 /** Keeps the children's records as fresh as their watches and phones are. */
 export class LiveChildren {
-  /** The devices have told something, or there are none. */
-  @observable accessor hasNews = false
-
+  @observable private accessor hasAnswer = false
   private stopFollowing?: () => void
+
+  /** The devices have told something, or there are none that could. */
+  get hasNews(): boolean {
+    return this.hasAnswer || this.imeis.length === 0
+  }
 
   /** New children are followed as soon as they are listed. */
   start(): () => void {
@@ -33,7 +36,7 @@ export class LiveChildren {
     this.stopFollowing = followDevices(
       imeis,
       (news) => this.take(news),
-      () => this.stop(),
+      () => this.giveUp(),
     )
   }
 
@@ -51,14 +54,19 @@ export class LiveChildren {
     this.stopFollowing = undefined
   }
 
+  @action private giveUp(): void {
+    this.hasAnswer = true
+    this.stop()
+  }
+
   @action private take(news: DeviceNews): void {
-    this.hasNews = true
+    this.hasAnswer = true
     const children = find('ChildListController')
     const before = children.list
     children.change(...before.map((child) => withNews(child, news)))
     before.forEach((child, index) => {
-      if (child.phone?.latitude !== children.list[index]?.phone?.latitude)
-        void this.findAddress(children.list[index]!)
+      const now = children.list[index]!
+      if (phoneSpot(child) !== phoneSpot(now)) void this.findAddress(now)
     })
   }
 
@@ -74,6 +82,8 @@ export class LiveChildren {
 
 const imeisOf = (child: ChildModelListItem) =>
   [childWatchImei(child), childPhoneImei(child)].filter((imei) => imei.trim())
+
+const phoneSpot = ({ phone }: ChildModelListItem) => `${phone?.latitude} ${phone?.longitude}`
 
 function withNews(child: ChildModelListItem, { states, gone }: DeviceNews): ChildModelListItem {
   const watch = childWatchImei(child)

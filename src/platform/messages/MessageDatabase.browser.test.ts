@@ -2,7 +2,7 @@ import { wrap } from 'comlink'
 import { afterEach, expect, test, vi } from 'vitest'
 import { MessageDatabase } from './MessageDatabase'
 import { messageOfDocument } from './ChatMessage'
-import { rowOfMessage } from './MessageRow'
+import { messageOfRow, rowOfMessage } from './MessageRow'
 import { isInUse } from './MessagesInUse'
 import type { SnapshotReceiver } from './messageWorker'
 
@@ -36,6 +36,26 @@ test('a page killed while it writes loses nothing that was stored', async () => 
   const ids = (await store.page('a-b', 0, 1000)).map(({ timestamp }) => timestamp)
   expect(ids.slice(-stored)).toEqual(Array.from({ length: stored }, (_, i) => stored - i))
 }, 60_000)
+
+test('a file of the first version opens with every message', async () => {
+  const username = 'old/Anna'
+  const url = new URL('./testing/oldFile.worker.ts', import.meta.url)
+  const worker = new Worker(url, { type: 'module' })
+  await new Promise((resolve, reject) => {
+    worker.onmessage = resolve
+    worker.onerror = reject
+    worker.postMessage({ username, messages: 300 })
+  })
+  worker.terminate()
+
+  const store = await page().open(username)
+  expect(await store.count('a-b', 0)).toBe(300)
+  const [newest, before] = (await store.page('a-b', 0, 2)).map(messageOfRow)
+  expect(newest).toMatchObject({ docId: '300', postID: '7', metadata: {}, isDelivered: false })
+  expect(before).toMatchObject({ docId: '299', content: 'aGk=', isDelivered: true })
+  await store.put(row(301))
+  expect(await store.count('a-b', 0)).toBe(301)
+})
 
 test('a second window hears that the messages are in use, and gets them afterwards', async () => {
   const first = page()

@@ -5,16 +5,18 @@ interface Props {
   icon: string
   /** What a screen reader says. */
   label: string
-  onClick: () => unknown
+  hasMenu?: boolean
+  onClick: (event: Event) => unknown
 }
 
-export function IconButton({ icon, label, onClick }: Props) {
+export function IconButton({ icon, label, hasMenu, onClick }: Props) {
   return (
     <button
       type="button"
       className={styles.button}
       aria-label={label}
-      onClick={() => void onClick()}
+      aria-haspopup={hasMenu && 'menu'}
+      onClick={({ nativeEvent }) => void onClick(nativeEvent)}
     >
       <IonIcon icon={icon} aria-hidden="true" />
     </button>

@@ -7,7 +7,6 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { ChatroomList } from './ChatroomList'
-import styles from './RecentChatsPage.module.css'
 import { RecentChatsPageController } from './RecentChatsPageController'
 
 export const RecentChatsPage = observer(function RecentChatsPage() {
@@ -21,13 +20,11 @@ export const RecentChatsPage = observer(function RecentChatsPage() {
         showBack={false}
         centerTitle={false}
         actions={
-          <span className={styles.start}>
-            <IconButton
-              icon={addCircleOutline}
-              label={t('new_chat')}
-              onClick={() => controller.startNewChat()}
-            />
-          </span>
+          <IconButton
+            icon={addCircleOutline}
+            label={t('new_chat')}
+            onClick={() => controller.startNewChat()}
+          />
         }
       />
       <OfflineBanner />

@@ -1,0 +1,46 @@
+import { IonPopover } from '@ionic/react'
+import { useRef, useState, type ComponentProps } from 'react'
+import { CustomPopupMenuItem } from '../tiles/CustomPopupMenuItem'
+import { IconButton } from './IconButton'
+import styles from './PopupMenu.module.css'
+
+interface Props {
+  icon: string
+  /** What a screen reader says of the button. */
+  label: string
+  entries: Omit<ComponentProps<typeof CustomPopupMenuItem>, 'hasDivider'>[]
+}
+
+/** A button in the bar of a page, and the menu that it opens. */
+export function PopupMenu({ icon, label, entries }: Props) {
+  const popover = useRef<HTMLIonPopoverElement>(null)
+  const [opened, setOpened] = useState<Event>()
+  return (
+    <>
+      <IconButton icon={icon} label={label} hasMenu onClick={setOpened} />
+      <IonPopover
+        ref={popover}
+        className={styles.menu}
+        isOpen={opened !== undefined}
+        event={opened}
+        alignment="end"
+        arrow={false}
+        onDidDismiss={() => setOpened(undefined)}
+      >
+        <div role="menu">
+          {entries.map(({ onTap, ...entry }, place) => (
+            <CustomPopupMenuItem
+              key={entry.title}
+              {...entry}
+              hasDivider={place < entries.length - 1}
+              onTap={async () => {
+                await popover.current?.dismiss()
+                await onTap()
+              }}
+            />
+          ))}
+        </div>
+      </IonPopover>
+    </>
+  )
+}
