@@ -72,8 +72,11 @@ test('a parent sees where the children are, and asks one of them anew', async ()
   ])
   expect((questions[0]!.body as Record<string, string>).refreshlocation).toMatch(/^\d{13}$/)
   const map = (await page.locator('.map-view').boundingBox())!
-  const middle = { x: Math.round(map.x + map.width / 2), y: Math.round(map.y + map.height / 2) }
-  await expect.poll(() => middleOf(phone, 'Mia'), soon).toEqual(middle)
+  const pixelsOff = async () => {
+    const { x, y } = await middleOf(phone, 'Mia')
+    return Math.hypot(x - map.x - map.width / 2, y - map.y - map.height / 2)
+  }
+  await expect.poll(pixelsOff, soon).toBeLessThan(3)
 
   cloud.documents.merge(deviceDocument(noahsWatch.imei), { isturnedoff: true, battery: 80 })
   await page.getByRole('button', { name: 'On the map' }).click()

@@ -91,6 +91,8 @@ test('what is written without a line waits on the phone and arrives once', async
   phone.line.cut()
   if (await isWaiting(phone, 'Out again')) await retry(phone, 'Out again')
   phone.line.restore()
+  // As the phone tells it; the database client would wait for up to half a minute.
+  await phone.page.evaluate(() => dispatchEvent(new Event('online')))
   await arrivesOnce('Out again')
 
   const path = [...allRooms, roomIn(cloud), ''].join('/')

@@ -1,6 +1,6 @@
-import { proxy, transfer, wrap, type Remote } from 'comlink'
+import { proxy, releaseProxy, transfer, wrap, type Remote } from 'comlink'
 import { reportError } from '@/core/reportError'
-import type { DocumentsWorkerDoor } from './documents.worker'
+import type { DocumentsWorkerDoor, Stop } from './documents.worker'
 import type {
   CloudProject,
   Data,
@@ -56,7 +56,7 @@ export class Documents {
   followMessages(port: MessagePort, source: MessageSource, fail = report): () => void {
     const starting = this.open().followMessages(transfer(port, [port]), source, proxy(fail))
     starting.catch((error: unknown) => reportError('Documents.followMessages', error))
-    return () => void starting.then((stop) => stop())
+    return stopOnce(starting)
   }
 
   set(path: Path, data: Data): Promise<void> {
@@ -112,7 +112,7 @@ export class Documents {
     start: (
       door: Remote<DocumentsWorkerDoor>,
       listener: (snapshot: S) => void,
-    ) => Promise<() => unknown>,
+    ) => Promise<Remote<Stop>>,
     tell: (snapshot: S) => void,
   ): () => void {
     let isStopped = false
@@ -121,10 +121,26 @@ export class Documents {
     })
     const starting = start(this.open(), listener)
     starting.catch((error: unknown) => reportError('Documents.listen', error))
+    const stop = stopOnce(starting)
     return () => {
       isStopped = true
-      void starting.then((stop) => stop())
+      stop()
     }
+  }
+}
+
+/** Lets go of the worker's function too, whose port would stay open. */
+function stopOnce(starting: Promise<Remote<Stop>>): () => void {
+  let isStopped = false
+  const stop = async () => {
+    const end = await starting
+    await end()
+    end[releaseProxy]()
+  }
+  return () => {
+    // Why nothing has started was reported.
+    if (!isStopped) stop().catch(() => {})
+    isStopped = true
   }
 }
 

@@ -45,7 +45,7 @@ export class LocalStorage {
     return this.sharedPreferences.text('_access_token')
   }
   writeAccessToken(token?: string): Promise<void> {
-    return this.sharedPreferences.set('_access_token', token ?? '')
+    return this.sharedPreferences.set('_access_token', token ?? '', { isSecret: true })
   }
   get isSignedIn(): boolean {
     return this.accessToken !== ''
@@ -189,7 +189,9 @@ export class LocalStorage {
   }
 
   private writeRecord<T>(key: string, kind: RecordKind<T>, value: T): Promise<void> {
-    return this.sharedPreferences.set(key, JSON.stringify(kind.toJson(value)))
+    // The user's record holds the token too.
+    const isSecret = kind.recordName === UserModel.recordName
+    return this.sharedPreferences.set(key, JSON.stringify(kind.toJson(value)), { isSecret })
   }
 }
 

@@ -1,5 +1,6 @@
 import { Preferences } from '@capacitor/preferences'
 import { observable, runInAction } from 'mobx'
+import { seal, unseal } from './secrets'
 
 type Value = string | number | boolean
 
@@ -13,11 +14,10 @@ export class SharedPreferences {
   static async open(): Promise<SharedPreferences> {
     const preferences = new SharedPreferences()
     const { keys } = await Preferences.keys()
-    const stored = await Promise.all(keys.map((key) => Preferences.get({ key })))
+    const stored = await Promise.all(keys.map(read))
     runInAction(() => {
-      stored.forEach(({ value }, index) => {
-        const read = parse(value)
-        if (read !== undefined) preferences.values.set(keys[index]!, read)
+      stored.forEach((value, index) => {
+        if (value !== undefined) preferences.values.set(keys[index]!, value)
       })
     })
     return preferences
@@ -36,9 +36,10 @@ export class SharedPreferences {
   }
 
   /** The new value can be read at once; the promise ends when the file has it. */
-  async set(key: string, value: Value): Promise<void> {
+  async set(key: string, value: Value, { isSecret = false } = {}): Promise<void> {
     runInAction(() => this.values.set(key, value))
-    await Preferences.set({ key, value: JSON.stringify(value) })
+    const text = JSON.stringify(value)
+    await Preferences.set({ key, value: isSecret ? await seal(text) : text })
   }
 
   async remove(key: string): Promise<void> {
@@ -53,9 +54,11 @@ export class SharedPreferences {
   }
 }
 
-function parse(text: string | null): Value | undefined {
+/** What can't be read counts as absent. */
+async function read(key: string): Promise<Value | undefined> {
   try {
-    return text === null ? undefined : (JSON.parse(text) as Value)
+    const { value } = await Preferences.get({ key })
+    return value === null ? undefined : (JSON.parse(await unseal(value)) as Value)
   } catch {
     return undefined
   }

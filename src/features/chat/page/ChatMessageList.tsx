@@ -18,6 +18,7 @@ import { useChat } from './useChat'
 
 /** So near to the oldest loaded message the next ones are wanted. */
 const NEAR_START = 80
+const AS_GOOD_AS_END = 24
 /** Of a line of text with what surrounds it. */
 const USUAL_HEIGHT = 50
 /** What the bar above and the keyboard's line leave of the screen. */
@@ -81,6 +82,12 @@ const List = observer(function List() {
 
   useLayoutEffect(() => virtualizer.scrollToEnd(), [virtualizer])
 
+  const height = virtualizer.getTotalSize()
+  // When several rows change at once, the list may come to rest a little before its end.
+  useLayoutEffect(() => {
+    if (virtualizer.isAtEnd(AS_GOOD_AS_END)) virtualizer.scrollToEnd()
+  }, [virtualizer, height])
+
   const { hasMoreMessages } = repository
   const loadAtStart = () => {
     const { clientHeight, scrollTop } = scroller.current!
@@ -105,7 +112,7 @@ const List = observer(function List() {
   const items = virtualizer.getVirtualItems()
   return (
     <div ref={scroller} className={styles.scroller} role="log" tabIndex={-1} onScroll={loadAtStart}>
-      <div className={styles.all} style={{ height: virtualizer.getTotalSize() }}>
+      <div className={styles.all} style={{ height }}>
         <div style={{ transform: `translateY(${items[0]?.start ?? 0}px)` }}>
           {items.map(({ key, index }) => {
             const message = at(index)!
