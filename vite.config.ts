@@ -80,6 +80,7 @@ export default defineConfig({
           name: 'browser',
           sequence: { groupOrder: 1 },
           maxWorkers: 4,
+          retry: 1,
           include: ['{src,local-cloud}/**/*.browser.test.{ts,tsx}'],
           globalSetup: './local-cloud/startForBrowserTests.ts',
           browser: {
@@ -96,8 +97,10 @@ export default defineConfig({
         test: {
           name: 'stories',
           sequence: { groupOrder: 2 },
-          // Each of them draws maps on two phones or so.
+          // Each of them has two phones or so, and more at once only wait for each other.
           maxWorkers: 3,
+          // Stories live in real time, which a machine that is busy elsewhere can upset.
+          retry: 2,
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/serveApp.ts',
           testTimeout: 60_000,

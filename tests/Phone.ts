@@ -6,6 +6,13 @@ import type { Line } from '../local-cloud/Line'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { adultRecord } from '../local-cloud/rest/signIn'
 
+/** The app's settings for a local cloud at this host. */
+export function environmentAt(host: string): string {
+  return readFileSync('.env.example', 'utf8')
+    .replaceAll('127.0.0.1:8400', host)
+    .replace(/^MAP_STYLE_URL=.*$/m, `MAP_STYLE_URL=${emptyMap}`)
+}
+
 /** Markers need a map, but no streets, which cost a machine without a graphics card too much. */
 const emptyMap = 'data:application/json,{"version":8,"sources":{},"layers":[]}'
 
@@ -47,10 +54,7 @@ export class Phone {
       await openBrowser()
     ).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale })
     onTestFinished(() => context.close())
-    const here = new URL(line.url).host
-    const environment = readFileSync('.env.example', 'utf8')
-      .replaceAll('127.0.0.1:8400', here)
-      .replace(/^MAP_STYLE_URL=.*$/m, `MAP_STYLE_URL=${emptyMap}`)
+    const environment = environmentAt(new URL(line.url).host)
     await context.route('**/.env', (route) => route.fulfill({ body: environment }))
     if (owner)
       await context.addInitScript(keepSignIn, { token: owner.token, user: adultRecord(owner) })
