@@ -21,7 +21,7 @@ const { status } = spawnSync(
   [join(root, 'node_modules/tsx/dist/cli.mjs'), join(root, 'scripts', `${task}.ts`), ...rest],
   { cwd: root, stdio: 'inherit' },
 )
-process.exit(status ?? 1)
+process.exit(status === null ? 1 : status)
 
 /** Installs when nothing is there yet, or something else than the lock file says. */
 function installPackages() {
@@ -47,14 +47,14 @@ function findChromium() {
     run('apt-get', ['install', '-qq', '-y', 'chromium'])
   }
   return (
-    find() ??
+    find() ||
     stop('The tests need Chromium: install it, or name its program in the variable CHROMIUM_PATH.')
   )
 }
 
 function whereIs(name) {
   const { stdout } = spawnSync('sh', ['-c', 'command -v "$0"', name], { encoding: 'utf8' })
-  return stdout?.trim()
+  return stdout && stdout.trim()
 }
 
 function run(command, words) {

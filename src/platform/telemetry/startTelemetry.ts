@@ -8,10 +8,10 @@ import { RemoteConfig } from './RemoteConfig'
 /** From here on the app tells of its errors and pages, and hears what is switched on. */
 export function startTelemetry(): void {
   const crashes = CrashlyticsUtil.instance
-  reportErrorsTo((module, error) => crashes.sendReport(error, { module }))
-  const report = (error: unknown) => {
-    if (!isLineTrouble(error)) crashes.sendReport(error)
+  const report = (error: unknown, module?: string) => {
+    if (!isLineTrouble(error)) crashes.sendReport(error, { module })
   }
+  reportErrorsTo((module, error) => report(error, module))
   window.addEventListener('error', ({ error }) => report(error))
   window.addEventListener('unhandledrejection', ({ reason }) => report(reason))
 
@@ -26,5 +26,7 @@ export function startTelemetry(): void {
 
 /** Lines break all the time; that is no fault of the app. */
 function isLineTrouble(error: unknown): boolean {
-  return error instanceof TypeError && /fetch|network/i.test(error.message)
+  if (!(error instanceof Error)) return false
+  const isFailedFetch = error instanceof TypeError && /fetch|network/i.test(error.message)
+  return isFailedFetch || /client is offline/.test(error.message)
 }
