@@ -27,8 +27,9 @@ interface Entry extends OpenPage {
   end: (result?: unknown) => void
 }
 
-/** Pages are drawn by React, so that nothing in them is waited for. */
 const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+
+/** Pages are drawn by React, so that nothing in them is waited for. */
 const SLIDE = { animated: !isCalm, deepWait: false }
 const AT_ONCE = { animated: false }
 

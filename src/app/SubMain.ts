@@ -59,7 +59,7 @@ export const SubMain = {
     provideLanguage()
     find('ProfileController')
     await find('LanguageController').init()
-    await find('LanguagesController').initLanguage()
+    find('LanguagesController').initLanguage()
 
     // The sign-in pages need the list, the first page doesn't.
     void find('CountryListController').init()

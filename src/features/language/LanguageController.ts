@@ -73,7 +73,7 @@ export class LanguageController {
   }
 }
 
-export function storedTables(box: Box<Table | number>): Record<string, Table> {
+function storedTables(box: Box<Table | number>): Record<string, Table> {
   const stored = Object.keys(tablesOfServer).map((name) => [name, box.get(name)])
   return Object.fromEntries(stored.filter(([, table]) => table)) as Record<string, Table>
 }

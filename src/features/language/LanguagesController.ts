@@ -6,9 +6,7 @@ import { translations } from '@/core/texts/translations'
 import { apiResultCache, HiveHelper } from '@/platform/boxes/HiveHelper'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateListController } from '@/ui/controllers/StateListController'
-import { storedTables } from './LanguageController'
 import { LanguageService } from './LanguageService'
-import { translationBox } from './translationBox'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -63,13 +61,12 @@ export class LanguagesController extends StateListController<LanguageModel> {
     const storage = find('LocalStorage')
     await storage.setSelectedLanguage(chosen)
     await storage.setLangId(chosen.key)
-    await this.initLanguage()
+    this.initLanguage()
     void find('ProfileService').updateSelectedLanguage(localeMapping[chosen.key ?? 'en'] ?? 'en')
   }
 
   /** Speaks the selected language from now on. */
-  async initLanguage(): Promise<void> {
-    translations.add(storedTables(await HiveHelper.instance.getBox(translationBox)))
+  initLanguage(): void {
     translations.setLanguage(localeMapping[this.selectedLanguage.key ?? ''] ?? 'en')
   }
 
