@@ -13,9 +13,13 @@ const files = Object.entries(
 /** What the code fills in: "@%", "@name", "{name}". */
 const places = (sentence: string) => (sentence.match(/@%|@\w+|\{\w+\}/g) ?? []).toSorted()
 
-test.each(files)('$path says every key in English', ({ texts }) => {
-  const silent = Object.keys(texts).filter((key) => !texts[key]?.en?.trim())
-  expect(silent).toEqual([])
+test.each(files)('$path says every key in each of the app’s own languages', ({ texts }) => {
+  const spoken = (sentences: Sentences) =>
+    Object.keys(sentences).filter((language) => sentences[language]?.trim())
+  const odd = Object.keys(texts).filter(
+    (key) => spoken(texts[key]!).toSorted().join(' ') !== 'de en he zhcn',
+  )
+  expect(odd).toEqual([])
 })
 
 test.each(files)('$path keeps the places to fill in every language', ({ texts }) => {
