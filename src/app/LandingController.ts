@@ -53,7 +53,7 @@ export class LandingController extends StateController {
     this.stops.push(followLifecycle((state) => this.onAppLifecycleChanged(state)))
     this.setIsActive()
     if (!find('ProfileController').zendeskDisabled) void ZendeskUtils.login()
-    if (!find('LocalStorage').adultChild) this.stops.push(followOwnPhone())
+    if (!find('Session').isAdult) this.stops.push(followOwnPhone())
     this.clearBadge()
   }
 
@@ -124,7 +124,7 @@ export class LandingController extends StateController {
   }
 
   private writeLastSeen(lastSeen: boolean | number): void {
-    const user = find('ProfileController').fireStoreUserNo
+    const user = find('Session').fireStoreUserNo
     if (!user) return
     // A user without a document of their own is nobody's concern here.
     find('Documents')

@@ -46,7 +46,7 @@ const tabList: (Tab & { Page: ComponentType })[] = [
 ]
 
 export const LandingPage = observer(function LandingPage() {
-  const opened = useArgument<LandingArguments | undefined>()
+  const opened = useArgument('/landingPage')
   useState(() => LandingBinding.dependencies())
   const controller = useController(() => new LandingController(opened), 'LandingController')
   useBackButton(useCallback(() => controller.mayLeave(), [controller]))

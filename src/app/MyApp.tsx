@@ -30,7 +30,10 @@ export const MyApp = observer(function MyApp() {
   useEffect(() => {
     const navigator = find('Navigator')
     navigator.attach(nav.current!)
-    void navigator.replaceAll(initialRoute()).then(() => SubMain.startPush())
+    void navigator.replaceAll(initialRoute()).then(async () => {
+      if (import.meta.env.DEV) await (await import('./openFromAddress')).openFromAddress()
+      await SubMain.startPush()
+    })
   }, [])
 
   return (

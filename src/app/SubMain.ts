@@ -14,6 +14,7 @@ import { ConsoleOutput } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
 import { LogToFile } from '@/platform/log/LogToFile'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
+import { Session } from '@/platform/session/Session'
 import { LocalStorage } from '@/platform/settings/LocalStorage'
 import { startTelemetry } from '@/platform/telemetry/startTelemetry'
 import { showPermissionDeniedDialog } from '@/ui/dialogs/PermissionDeniedDialog'
@@ -41,6 +42,7 @@ export const SubMain = {
       lockToPortrait(),
     ])
     provide('LocalStorage', () => storage)
+    provide('Session', () => new Session())
     provide('DeviceDetails', () => device)
     // Its code comes while the texts do.
     void routes[initialRoute()].load()

@@ -4,3 +4,7 @@
  */
 // oxlint-disable-next-line typescript/no-empty-interface
 export interface RouteArguments {}
+
+/** What a page hands back to whoever opened it, declared beside its argument. */
+// oxlint-disable-next-line typescript/no-empty-interface
+export interface RouteResults {}

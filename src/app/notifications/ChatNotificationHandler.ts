@@ -36,7 +36,7 @@ export const ChatNotificationHandler = {
     if (!groupId) return
     const { data } = await find('Documents').read([...root, 'groups', groupId])
     if (!data) return
-    const joinedOn = data[`${find('ProfileController').fireStoreUserNo}-joinedOn`]
+    const joinedOn = data[`${find('Session').fireStoreUserNo}-joinedOn`]
     await showPage('/GroupChatMainPage', { groupId, joinedOn: Number(joinedOn ?? 0) })
   },
 

@@ -62,7 +62,7 @@ export class FcmUtils implements PushListener {
   }
 
   private async open(data: PushData): Promise<void> {
-    if (!find('LocalStorage').isSignedIn) return
+    if (!find('Session').isSignedIn) return
     await this.landing
     await find('NotificationWrapper').handleNotification(fromFirebase(data))
   }
@@ -114,7 +114,7 @@ function hasSomethingToShow({ data = {}, notification }: PushMessage): boolean {
 }
 
 function isOwn({ sendby }: PushData): boolean {
-  return sendby !== undefined && sendby === find('ProfileController').fireStoreUserNo
+  return sendby !== undefined && sendby === find('Session').fireStoreUserNo
 }
 
 /** A parent has scanned the code on a child's phone, which waits on the sign-in page. */
@@ -125,7 +125,7 @@ function isLogin({ data = {}, notification }: PushMessage): boolean {
 
 /** The server signs a child out. People's own words can't: what they write comes with its origin. */
 function isLogout({ data, notification }: PushMessage): boolean {
-  if (!data || !find('LocalStorage').isSignedIn) return false
+  if (!data || !find('Session').isSignedIn) return false
   const isWrittenBySomebody = ['peerid', 'groupid', 'sendby', 'articleid'].some(
     (key) => key in data,
   )

@@ -21,7 +21,7 @@ declare module '@/core/routes' {
 /** Leads from a notification to what it is about: a tapped one, or an entry of the user's list. */
 export class NotificationWrapper {
   async handleNotification(item: NotificationListItem): Promise<void> {
-    if (!find('LocalStorage').isSignedIn) return
+    if (!find('Session').isSignedIn) return
     switch (item.notifType) {
       case 'chat':
         if (item.notificationType === 'PRE_CHAT_MESSAGE')

@@ -23,7 +23,7 @@ const silent = ['REFRESH_CONTACT_LIST', 'REFRESH_CHILD_LIST', 'REFRESH_GLYFIE']
 
 /** Brings up to date what a push message has made old. */
 export async function handlePushActions({ key = '', type, click_action }: PushData): Promise<void> {
-  if (!find('LocalStorage').isSignedIn) return
+  if (!find('Session').isSignedIn) return
   await Promise.all([
     actions[key]?.(),
     type === 'Add Friend Notif' && refreshContacts(),
@@ -35,7 +35,7 @@ export async function handlePushActions({ key = '', type, click_action }: PushDa
 export async function handleWatchUpdatePrompt(data: PushData): Promise<void> {
   const { key, autoupdate, childavatar, childname, imei } = data
   if (key !== 'WATCH_NEW_VERSION' || !childname || !imei) return
-  if (!find('LocalStorage').isSignedIn) return
+  if (!find('Session').isSignedIn) return
   const isWanted = await showSoftwareUpdatePopup({
     isAutomatic: autoupdate === 'true',
     childAvatar: childavatar,

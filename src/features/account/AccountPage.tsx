@@ -14,9 +14,9 @@ const red = { iconColor: 'var(--alarm)' }
 /** The signed-in user's own account, and the way out. */
 export const AccountPage = observer(function AccountPage() {
   const profile = find('ProfileController')
-  const isAdult = find('LocalStorage').adultChild
+  const isAdult = find('Session').isAdult
   const navigator = find('Navigator')
-  const { avatar, username = '' } = profile.userModel ?? {}
+  const { avatar, username = '' } = find('Session').userModel ?? {}
   return (
     <>
       <CustomAppBar title={t('your_account')} />

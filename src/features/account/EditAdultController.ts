@@ -14,6 +14,10 @@ declare module '@/core/routes' {
   interface RouteArguments {
     '/verifyOtpPage': VerifyOtpArguments
   }
+  interface RouteResults {
+    /** Whether the right code was typed. */
+    '/verifyOtpPage': boolean
+  }
 }
 
 /** Where a one-time code goes, and what it is for. */
@@ -30,12 +34,12 @@ export interface VerifyOtpArguments {
 
 /** The user's own name, address, status and picture, until they are saved. */
 export class EditAdultController extends StateController {
-  private readonly user = find('ProfileController').userModel
+  private readonly user = find('Session').userModel
   readonly username = this.user?.username ?? ''
   readonly avatar = this.user?.avatar ?? ''
 
   readonly controllerName = new TextInput({
-    text: find('ProfileController').name,
+    text: find('Session').name,
     checkEmpty: true,
   })
   readonly controllerEmail = new TextInput({
@@ -65,7 +69,7 @@ export class EditAdultController extends StateController {
   /** True when nothing is lost, or when the user doesn't mind. */
   async mayLeave(): Promise<boolean> {
     const isSame =
-      this.controllerName.text === find('ProfileController').name &&
+      this.controllerName.text === find('Session').name &&
       this.controllerEmail.text === (this.user?.email ?? '') &&
       this.controllerAbout.text === (this.user?.about ?? '')
     if (isSame) return true
@@ -84,10 +88,7 @@ export class EditAdultController extends StateController {
     const email = this.controllerEmail.text
     if (email !== (this.user?.email ?? '')) {
       const code = { email: email.trim(), isPhone: false, isDelete: false }
-      const isVerified = await find('Navigator').open<'/verifyOtpPage', boolean>(
-        '/verifyOtpPage',
-        code,
-      )
+      const isVerified = await find('Navigator').open('/verifyOtpPage', code)
       if (isVerified !== true) return
     }
     await this.editAdultProfile()
@@ -106,12 +107,12 @@ export class EditAdultController extends StateController {
     const { data: user, token } = entity.data ?? {}
     const profile = find('ProfileController')
     const storage = find('LocalStorage')
-    if (storage.adultChild) await profile.saveProfile(user, { accessToken: token, edit: true })
+    if (find('Session').isAdult) await profile.saveProfile(user, { accessToken: token, edit: true })
     else await profile.saveChildProfile({ ...user, token }, { edit: true })
     await storage.writeUserEmail(user?.email)
     ToastUtils.showToastSuccess(entity.message || t('success'))
     const pages = find('Navigator')
-    await pages.replace(storage.adultChild ? '/contactDetailPage' : '/childDetailPage')
+    await pages.replace(find('Session').isAdult ? '/contactDetailPage' : '/childDetailPage')
     // As long as the profile has no page of its own, the one below shows what was saved.
     if (pages.current === '/editAdultProfilePage') await pages.back()
   }

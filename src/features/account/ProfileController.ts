@@ -1,5 +1,5 @@
 import { Device } from '@capacitor/device'
-import { action, computed, observable, observableRef } from 'mobx'
+import { action, computed, observable } from 'mobx'
 import { accountScope } from '@/core/accountScope'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
@@ -24,40 +24,25 @@ declare module '@/core/registry' {
 const PATIENCE = 2000
 const NEW_REQUEST = '/hc/en-us/requests/new'
 
-/** Who is signed in, and the ways in and out. */
+/** The ways in and out of an account, and what belongs to its user. */
 export class ProfileController extends StateController {
-  @observableRef accessor userModel: UserModel | undefined = find('LocalStorage').userModel
   /** This phone's last known place; 0 until it has been asked for. */
   @observable accessor latitude = 0
   @observable accessor longitude = 0
 
   private isFollowingDebugFlags = false
 
-  constructor() {
-    super()
-    accountScope.whenClosing(() => this.keep(undefined))
-  }
-
   override onInit(): void {
     super.onInit()
     void this.getCurrentPosition()
   }
 
-  /** The id of the user's own document: an adult's phone number, a child's user name. */
-  @computed get fireStoreUserNo(): string | undefined {
-    return this.isAdult ? this.userModel?.phoneNumber : this.userModel?.username
-  }
-
-  @computed get name(): string {
-    return (this.isAdult ? this.userModel?.fullname : this.userModel?.name) ?? ''
-  }
-
   @computed get zendeskDisabled(): boolean {
-    return hasNoHelpDesk(this.userModel?.phoneNumber ?? '')
+    return hasNoHelpDesk(find('Session').userModel?.phoneNumber ?? '')
   }
 
   @computed get settingsList(): Settings[] {
-    return settingsMenu(this.userModel?.phoneNumber ?? '', this.isAdult)
+    return settingsMenu(find('Session').userModel?.phoneNumber ?? '', find('Session').isAdult)
   }
 
   /** Without a reading the maps begin at a place of their own. */
@@ -75,7 +60,7 @@ export class ProfileController extends StateController {
 
   /** A child's phone tells the parents where it is, and how much longer it lasts. */
   async updateBatteryAndLocation({ position }: { position?: Position } = {}): Promise<void> {
-    if (this.isAdult) return
+    if (find('Session').isAdult) return
     const { batteryLevel = 0 } = await Device.getBatteryInfo()
     if (position) this.keepPosition(position.latitude, position.longitude)
     const { latitude, longitude } = position ?? (await this.getCurrentPosition()) ?? {}
@@ -111,7 +96,7 @@ export class ProfileController extends StateController {
       // A full phone forgets the sign-in when the app ends; until then it works.
       reportError('ProfileController.saveProfile', error)
     }
-    this.keep(user)
+    find('Session').keep(user)
     if (!edit) this.sendPushToken()
   }
 
@@ -119,7 +104,7 @@ export class ProfileController extends StateController {
     const storage = find('LocalStorage')
     if (user.token !== undefined) await storage.writeAccessToken(user.token)
     await Promise.all([storage.setUserModel(user), storage.setAdultChild(false)])
-    this.keep(user)
+    find('Session').keep(user)
     if (!edit) this.sendPushToken()
   }
 
@@ -136,10 +121,7 @@ export class ProfileController extends StateController {
   /** Lets a child's phone in: a parent scans its code, and then confirms it. */
   async childQrLogin(username: string, token: string): Promise<void> {
     const navigator = find('Navigator')
-    const code = await navigator.open<'/qrScannerPage', Record<string, string>>(
-      '/qrScannerPage',
-      'childQrLogin',
-    )
+    const code = await navigator.open('/qrScannerPage', 'childQrLogin')
     if (code) await navigator.replace('/confirmLoginPage', { ...code, username, token })
   }
 
@@ -174,7 +156,7 @@ export class ProfileController extends StateController {
 
   /** The maker can have this phone write a log, and gets it when that ends. */
   startDebugStream(): void {
-    const user = this.fireStoreUserNo
+    const user = find('Session').fireStoreUserNo
     if (!user || this.isFollowingDebugFlags) return
     const flags: Path = ['prod', 'prod', 'users', user, 'settings', 'debug_flags']
     const stop = find('Documents').follow(flags, (snapshot) => this.takeDebugFlags(flags, snapshot))
@@ -208,7 +190,8 @@ export class ProfileController extends StateController {
 
   private async sayGoodbye(isLate: () => boolean): Promise<void> {
     findIfPresent('LandingController')?.setLastSeen()
-    if (!this.isAdult) await find('ControlLocationService').clearPhoneLocation(this.phoneImei)
+    if (!find('Session').isAdult)
+      await find('ControlLocationService').clearPhoneLocation(this.phoneImei)
     if (!isLate()) await find('ProfileService').updateNotificationToken('')
     if (!isLate()) await find('AuthenticateService').logout()
   }
@@ -217,21 +200,13 @@ export class ProfileController extends StateController {
     void find('ProfileService').updateNotificationToken(findIfPresent('FcmUtils')?.token ?? '')
   }
 
-  private get isAdult(): boolean {
-    return find('LocalStorage').adultChild
-  }
-
   private get phoneImei(): string {
-    return this.userModel?.phone?.imei ?? ''
+    return find('Session').userModel?.phone?.imei ?? ''
   }
 
   @action private keepPosition(latitude: number, longitude: number): void {
     this.latitude = latitude
     this.longitude = longitude
-  }
-
-  @action private keep(user: UserModel | undefined): void {
-    this.userModel = user
   }
 }
 

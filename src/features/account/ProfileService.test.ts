@@ -1,17 +1,13 @@
 import { expect, test } from 'vitest'
-import { find, provide } from '@/core/registry'
+import { find } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import type { ProfileController } from './ProfileController'
+import type { UserModel } from '@/platform/settings/UserModel'
 import { ProfileService } from './ProfileService'
 
 const anna = 'adult-anna.berg'
 
 test('the push token reaches the server with the phone that it belongs to', async () => {
   const { cloud } = await signedInApp()
-  provide(
-    'ProfileController',
-    () => ({ userModel: { username: 'anna.berg' } }) as ProfileController,
-  )
   await new ProfileService().updateNotificationToken('push-1')
   expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
     method: 'PUT',
@@ -30,7 +26,7 @@ test('a child’s phone tells the child’s record', async () => {
   const { cloud } = await signedInApp({ adultChild: false })
   const mia = cloud.family.child('child-mia.berg')!
   Object.assign(find('LocalStorage'), { accessToken: mia.token })
-  provide('ProfileController', () => ({ userModel: mia }) as unknown as ProfileController)
+  find('Session').keep(mia as unknown as UserModel)
   await new ProfileService().updateNotificationToken('push-2')
   expect(cloud.journal.entries('rest').at(-1)).toMatchObject({ path: '/api/user/child/' })
   expect(mia).toMatchObject({ notificationToken: 'push-2', name: 'Mia' })

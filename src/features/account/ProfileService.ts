@@ -46,14 +46,14 @@ export class ProfileService extends BaseService {
 
   /** How many minutes the app was open on this phone. */
   updateScreenTime(screentime: number): Answer {
-    const { accessToken, adultChild } = find('LocalStorage')
+    const { accessToken, isAdult } = find('Session')
     return this.serverRepository.loadEntityData({
       url: '/api/device/screentime',
       body: {
         usertoken: accessToken,
         imei: find('DeviceDetails').imei,
         iswatch: false,
-        isadult: adultChild,
+        isadult: isAdult,
         screentime,
       },
     })
@@ -79,13 +79,13 @@ export class ProfileService extends BaseService {
     const { imei } = find('DeviceDetails')
     const body = {
       notificationToken,
-      username: find('ProfileController').userModel?.username ?? '',
+      username: find('Session').userModel?.username ?? '',
       imei,
       btmac: imei,
       os: 'android',
       appversion: await find('PackageDetails').versionNumber,
     }
-    if (!storage.adultChild) {
+    if (!find('Session').isAdult) {
       await this.serverRepository.loadEntityData({ url: '/api/user/child/', method: 'PUT', body })
       return
     }
@@ -97,20 +97,20 @@ export class ProfileService extends BaseService {
     })
     const email = data?.data?.email
     // The answer may come when the next one has signed in.
-    if (email && storage.accessToken === accessToken) await storage.writeUserEmail(email)
+    if (email && find('Session').accessToken === accessToken) await storage.writeUserEmail(email)
   }
 
   getLinkedAcc(): Promise<ResponseEntity<LinkedAccountModel>> {
     return this.serverRepository.loadEntityData({
       url: LINKED,
       method: 'GET',
-      query: { usertoken: find('LocalStorage').accessToken },
+      query: { usertoken: find('Session').accessToken },
       decoder: LinkedAccountModel.fromJson,
     })
   }
 
   createLinkedAcc(accountid: string, accounttype: string, accountemail: string): Answer {
-    const usertoken = find('LocalStorage').accessToken
+    const usertoken = find('Session').accessToken
     return this.serverRepository.loadEntityData({
       url: LINKED,
       body: { usertoken, accounttype, accountid, accountemail, accountavatar: '' },
@@ -118,7 +118,7 @@ export class ProfileService extends BaseService {
   }
 
   deleteLinkedAcc(accountid: string, accounttype: string): Answer {
-    const usertoken = find('LocalStorage').accessToken
+    const usertoken = find('Session').accessToken
     return this.serverRepository.loadEntityData({
       url: LINKED,
       method: 'DELETE',

@@ -62,7 +62,7 @@ export class ChatMessageRepository {
   async start(): Promise<void> {
     const database = find('MessageDatabase')
     try {
-      this.store = database.open(find('ProfileController').userModel?.username)
+      this.store = database.open(find('Session').userModel?.username)
       const store = await this.store
       this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
       await this.turns.take(async () => this.show(await this.readPage(PAGE)))

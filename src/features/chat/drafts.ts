@@ -16,5 +16,5 @@ export const drafts = {
 }
 
 function keyOf(chatId: string): string {
-  return `draft ${find('ProfileController').fireStoreUserNo} ${chatId}`
+  return `draft ${find('Session').fireStoreUserNo} ${chatId}`
 }

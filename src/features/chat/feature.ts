@@ -12,7 +12,7 @@ import { DownloadInfoprovider } from './DownloadInfoprovider'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
 export function provideChat(): void {
-  const userNo = () => find('ProfileController').fireStoreUserNo ?? ''
+  const userNo = () => find('Session').fireStoreUserNo ?? ''
   provideForAccount('ChatroomListController', () => new ChatroomListController(userNo()))
   provideForAccount('DataModel', () => new DataModel(userNo()))
   provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
@@ -22,7 +22,7 @@ export function provideChat(): void {
   if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
   const database = find('MessageDatabase')
   accountScope.hold(() => database.close())
-  database.open(find('ProfileController').userModel?.username).catch((error: unknown) => {
+  database.open(find('Session').userModel?.username).catch((error: unknown) => {
     // Another window has them: the chat page says so.
     if (!isInUse(error)) reportError('provideChat', error)
   })

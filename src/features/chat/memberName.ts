@@ -5,7 +5,7 @@ import type { ChatUserModel } from '@/features/groups/ChatUserModel'
 export function memberName({ username, nickname }: ChatUserModel, orElse = username): string {
   if (!username) return nickname || orElse
   const child = find('ChildListController').list.find((one) => one.username === username)
-  const isOwnChild = child && child.childadmin?.userToken === find('LocalStorage').accessToken
+  const isOwnChild = child && child.childadmin?.userToken === find('Session').accessToken
   const { relativesList } = find('ContactListController')
   const alias = relativesList.find((one) => one.username === username)?.alias?.trim()
   return (!isOwnChild && alias) || nickname || orElse

@@ -19,5 +19,5 @@ export const wallpapers = {
 }
 
 function keyOf(peerNo: string): string {
-  return `${find('ProfileController').fireStoreUserNo} ${peerNo}`
+  return `${find('Session').fireStoreUserNo} ${peerNo}`
 }

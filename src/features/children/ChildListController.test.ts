@@ -7,7 +7,7 @@ import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { Documents } from '@/platform/documents/Documents'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
-import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import type { Session } from '@/platform/session/Session'
 import { ChildListController } from './ChildListController'
 import { childModelBox } from './childModelBox'
 import type { ChildService } from './ChildService'
@@ -57,7 +57,7 @@ const openApp = () => {
 beforeEach(() => {
   questions = []
   provide('Logger', () => new Logger(() => {}))
-  provide('LocalStorage', () => ({ accessToken: 'anna' }) as LocalStorage)
+  provide('Session', () => ({ accessToken: 'anna' }) as Session)
   provide('ChildService', () => service as unknown as ChildService)
   // No user document can be read; the children don't need them.
   provide('Documents', () => ({ read: () => Promise.reject(new Error()) }) as unknown as Documents)

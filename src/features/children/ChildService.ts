@@ -27,7 +27,7 @@ export class ChildService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/user/child',
       method: 'GET',
-      query: { pageNum: '1', pageSize: '10', userToken: find('LocalStorage').accessToken },
+      query: { pageNum: '1', pageSize: '10', userToken: find('Session').accessToken },
       decoder: ChildModel.fromJson,
     })
   }
@@ -116,7 +116,7 @@ export class ChildService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/device/locsharing',
       method: 'DELETE',
-      body: { usertoken: find('LocalStorage').accessToken, childtoken },
+      body: { usertoken: find('Session').accessToken, childtoken },
     })
   }
 }

@@ -20,7 +20,7 @@ export class DeviceSettingsController {
 
   /** What the phone shows stays when the server can't be asked. */
   async getZubDevices(): Promise<void> {
-    const { accessToken } = find('LocalStorage')
+    const { accessToken } = find('Session')
     const { success, dataList } = await this.frameService.getAvailableFrame(accessToken)
     if (success) this.keep(dataList)
   }

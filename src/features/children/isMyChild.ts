@@ -3,5 +3,5 @@ import type { ChildModelListItem } from './records/ChildModelListItem'
 
 /** Whether the signed-in adult administers the child; others only share its location. */
 export function isMyChild({ childadmin }: ChildModelListItem): boolean {
-  return childadmin?.userToken === find('LocalStorage').accessToken
+  return childadmin?.userToken === find('Session').accessToken
 }

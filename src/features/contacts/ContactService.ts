@@ -133,5 +133,5 @@ export class ContactService extends BaseService {
 }
 
 function orOwn(token?: string): string {
-  return token || find('LocalStorage').accessToken
+  return token || find('Session').accessToken
 }

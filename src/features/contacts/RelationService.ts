@@ -136,5 +136,5 @@ export class RelationService extends BaseService {
 }
 
 function ownToken(): string {
-  return find('LocalStorage').accessToken
+  return find('Session').accessToken
 }

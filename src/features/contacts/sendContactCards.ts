@@ -11,8 +11,7 @@ export async function sendContactCards(
   card: Record<string, string>,
   recipients: readonly Relatives[],
 ): Promise<void> {
-  const profile = find('ProfileController')
-  const from = profile.fireStoreUserNo ?? ''
+  const { fireStoreUserNo: from = '', name } = find('Session')
   const timestamp = nextMessageTime()
   for (const recipient of recipients) {
     const to = fireStoreUserNo(recipient)
@@ -26,7 +25,7 @@ export async function sendContactCards(
       type: CONTACT_CARD,
       sd: false,
       rd: false,
-      sname: profile.name,
+      sname: name,
     })
   }
 }

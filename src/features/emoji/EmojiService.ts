@@ -21,7 +21,7 @@ export class EmojiService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/etc/emojiasset',
       method: 'GET',
-      query: { usertoken: find('LocalStorage').accessToken, emojitype, devicetype: 'P' },
+      query: { usertoken: find('Session').accessToken, emojitype, devicetype: 'P' },
       decoder: EmojiListModel.fromJson,
     })
   }

@@ -67,7 +67,7 @@ export class GeneralController extends StateController {
     )
     this.emojiSet = { ...this.emojiSet, emoji }
     await find('EmojiService').updateEmojiCount({
-      usertoken: find('LocalStorage').accessToken,
+      usertoken: find('Session').accessToken,
       emoji: mostUsed(emoji),
     })
   }

@@ -10,8 +10,7 @@ const settings = ['prod', 'prod', 'settings', 'zendesk']
 export const ZendeskUtils = {
   /** Whoever can't be signed in now is signed in when the conversation is opened. */
   async login(): Promise<void> {
-    const storage = find('LocalStorage')
-    const { accessToken, userModel, userEmail } = storage
+    const { accessToken, userModel, userEmail } = find('LocalStorage')
     try {
       const { data = {} } = await find('Documents').read(settings)
       // The key stays in this function: it is neither stored nor logged.
@@ -27,7 +26,7 @@ export const ZendeskUtils = {
         claims,
         data.secret,
       )
-      if (storage.accessToken !== accessToken) return
+      if (find('Session').accessToken !== accessToken) return
       const { id, externalId } = await find('HelpDeskLine').signIn(token)
       accountScope.hold(() => ZendeskUtils.logout())
       log(`successfully logged in zendesk messaging\nid: ${id},\nexternal_id: ${externalId}`)
@@ -38,7 +37,7 @@ export const ZendeskUtils = {
   },
 
   async show(): Promise<void> {
-    if (!find('LocalStorage').isSignedIn) return
+    if (!find('Session').isSignedIn) return
     const line = find('HelpDeskLine')
     if (!line.isSignedIn) await ZendeskUtils.login()
     if (!line.isSignedIn) return ToastUtils.showToastAlert(t('error'))

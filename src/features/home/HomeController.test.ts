@@ -18,7 +18,7 @@ import type { QuerySnapshot } from '@/platform/documents/documentTypes'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
-import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import type { Session } from '@/platform/session/Session'
 import type { MapController } from '@/ui/map/MapController'
 import { HomeController } from './HomeController'
 
@@ -88,7 +88,7 @@ beforeEach(() => {
   provide('ServerRepository', () => ({ loadEntityData: noPost }) as unknown as ServerRepository)
   provide('DeviceDetails', () => ({ imei: 'phone' }) as DeviceDetails)
   provide('Logger', () => new Logger(() => {}))
-  provide('LocalStorage', () => ({ accessToken: 'anna', adultChild: true }) as LocalStorage)
+  provide('Session', () => ({ accessToken: 'anna', isAdult: true }) as Session)
   provide('ProfileController', () => ({ latitude: 0, longitude: 0 }) as ProfileController)
   provide('WatchPingUtils', () => ({ pingWatches: () => {} }) as unknown as WatchPingUtils)
   provide('Documents', () => ({ followQuery }) as unknown as Documents)

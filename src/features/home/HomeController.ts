@@ -82,7 +82,7 @@ export class HomeController extends StateController {
     this.mapController.cameraTarget = { latitude, longitude, zoom: START_ZOOM }
     void this.getLatestPost()
     void new AnalyticService().userTrack()
-    if (find('LocalStorage').adultChild) this.followChildren()
+    if (find('Session').isAdult) this.followChildren()
   }
 
   override onClose(): void {

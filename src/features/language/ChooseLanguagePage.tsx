@@ -15,7 +15,7 @@ declare module '@/core/routes' {
 
 /** The first page of somebody who isn't signed in. */
 export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
-  const isFromSettings = useArgument<boolean | undefined>()
+  const isFromSettings = useArgument('/chooseLanguagePage')
   const { selectedLanguage } = find('LanguagesController')
   const navigator = find('Navigator')
 

@@ -19,7 +19,7 @@ declare module '@/core/routes' {
 }
 
 export const LanguagesPage = observer(function LanguagesPage() {
-  const isFromSettings = useArgument<boolean | undefined>()
+  const isFromSettings = useArgument('/languagesPage')
   const controller = find('LanguagesController')
   const navigator = find('Navigator')
   useEffect(() => controller.resetSearchTerm(), [controller])

@@ -15,11 +15,15 @@ declare module '@/core/routes' {
   interface RouteArguments {
     '/AllinOneCameraGalleryImageVideoPicker': MediaPickerArguments
   }
+  interface RouteResults {
+    /** Small enough to be sent. */
+    '/AllinOneCameraGalleryImageVideoPicker': File[]
+  }
 }
 
 /** Ends with the pictures that the user took or chose, or with nothing. */
 export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() {
-  const options = useArgument<MediaPickerArguments>()
+  const options = useArgument('/AllinOneCameraGalleryImageVideoPicker')
   const controller = useController(() => new MediaPickerController(options))
   const { picture } = controller
   useBackButton(controller.mayLeave)

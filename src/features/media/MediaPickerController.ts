@@ -84,7 +84,7 @@ export class MediaPickerController extends StateController {
         pictures.map((picture) => ImageUtils.compressImage(picture, { quality: 0.9 })),
       )
       pictures.forEach(rememberPicture)
-      await find('Navigator').back(small)
+      await find('Navigator').backFrom('/AllinOneCameraGalleryImageVideoPicker', small)
     } catch (error) {
       reportError('MediaPickerController.finish', error)
       ToastUtils.showToastWarning(t('invalidfile'))

@@ -37,7 +37,7 @@ export class SingleImageController extends StateController {
     this.setBusy(true)
     try {
       const result = await this.callback(this.picture)
-      await find('Navigator').back(result)
+      await find('Navigator').backFrom('/SingleImagePicker', result)
     } finally {
       this.setBusy(false)
     }

@@ -16,11 +16,15 @@ declare module '@/core/routes' {
   interface RouteArguments {
     '/SingleImagePicker': SingleImageArguments
   }
+  interface RouteResults {
+    /** What the callback made of the picture. */
+    '/SingleImagePicker': unknown
+  }
 }
 
 /** Lets the user take or choose one picture and confirm it. Ends with what came of it. */
 export const SingleImagePicker = observer(function SingleImagePicker() {
-  const { title, callback } = useArgument<SingleImageArguments>()
+  const { title, callback } = useArgument('/SingleImagePicker')
   const controller = useController(() => new SingleImageController(callback))
   const { picture, error } = controller
   const isBusy = controller.viewState === 'busy'

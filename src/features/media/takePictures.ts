@@ -14,6 +14,5 @@ export async function takePictures(options: MediaPickerArguments = {}): Promise<
     ToastUtils.showToastAlert('Permission not granted')
     return []
   }
-  const name = '/AllinOneCameraGalleryImageVideoPicker'
-  return (await find('Navigator').open<typeof name, File[]>(name, options)) ?? []
+  return (await find('Navigator').open('/AllinOneCameraGalleryImageVideoPicker', options)) ?? []
 }

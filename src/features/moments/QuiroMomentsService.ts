@@ -156,7 +156,7 @@ interface Said {
 }
 
 function ownToken(): string {
-  return find('LocalStorage').accessToken
+  return find('Session').accessToken
 }
 
 function postForm(content: string, viewerRoles: number[]): FormData {

@@ -30,7 +30,7 @@ export const AppBadgeUtil = {
 }
 
 function ownDocument(): Path | undefined {
-  const number = find('ProfileController').fireStoreUserNo
+  const number = find('Session').fireStoreUserNo
   return number ? ['prod', 'prod', 'users', number] : undefined
 }
 

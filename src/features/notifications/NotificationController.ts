@@ -150,7 +150,7 @@ function hasNoContacts(): boolean {
 }
 
 async function hasNoChildren(): Promise<boolean> {
-  if (!find('LocalStorage').adultChild) return false
+  if (!find('Session').isAdult) return false
   const controller = find('ChildListController')
   const children = await controller.loadData()
   return children.length === 0 && controller.viewState !== 'error'

@@ -50,5 +50,5 @@ export class NotificationService extends BaseService {
 }
 
 function ownToken(): string {
-  return find('LocalStorage').accessToken
+  return find('Session').accessToken
 }

@@ -36,7 +36,7 @@ export const DeviceSettingsView = observer(function DeviceSettingsView() {
           onTap={() =>
             find('Navigator').open('/qrScannerPage', {
               type: 'device',
-              token: find('LocalStorage').accessToken,
+              token: find('Session').accessToken,
             })
           }
         />

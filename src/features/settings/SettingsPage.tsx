@@ -17,7 +17,7 @@ import styles from './SettingsPage.module.css'
 
 /** Who is signed in, and the way to everything that can be set. */
 export const SettingsPage = observer(function SettingsPage() {
-  const isAdult = find('LocalStorage').adultChild
+  const isAdult = find('Session').isAdult
   useEffect(() => void find('ZendeskController').getUnreadMessagesCount(), [])
   return (
     <>
@@ -50,8 +50,8 @@ export const SettingsPage = observer(function SettingsPage() {
 })
 
 const Profile = observer(function Profile() {
-  const { userModel, name } = find('ProfileController')
-  const isAdult = find('LocalStorage').adultChild
+  const { userModel, name } = find('Session')
+  const isAdult = find('Session').isAdult
   return (
     <button
       type="button"
@@ -90,7 +90,7 @@ const Menu = observer(function Menu() {
 async function refresh(): Promise<void> {
   void find('ZendeskController').getUnreadMessagesCount()
   await Promise.all([
-    find('LocalStorage').adultChild && find('ChildListController').reload(),
+    find('Session').isAdult && find('ChildListController').reload(),
     find('DeviceSettingsController').getZubDevices(),
   ])
 }

@@ -12,7 +12,7 @@ declare module '@/core/routes' {
 
 /** One web address inside the app, with links that stay there too. */
 export const WebViewPage = observer(function WebViewPage() {
-  const url = useArgument<string>()
+  const url = useArgument('/webViewPage')
   return (
     <>
       <CustomAppBar />

@@ -144,13 +144,13 @@ export class AuthenticateService extends BaseService {
 
   /** A parent may sign a child out by the child's token, also when its watch is unbound. */
   logout({ isUnbind = false, token }: { isUnbind?: boolean; token?: string } = {}): Answer {
-    const storage = find('LocalStorage')
-    const isAdult = token === undefined && storage.adultChild
+    const session = find('Session')
+    const isAdult = token === undefined && session.isAdult
     return this.serverRepository.loadEntityData({
       url: isAdult ? '/api/user/logout' : '/api/user/child/logout',
       body: {
-        token: token ?? storage.accessToken,
-        ...(isUnbind && { triggeredby: storage.accessToken }),
+        token: token ?? session.accessToken,
+        ...(isUnbind && { triggeredby: session.accessToken }),
       },
     })
   }
@@ -167,7 +167,7 @@ export class AuthenticateService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/user/updatepassword',
       method: 'PUT',
-      body: { usertoken: find('LocalStorage').accessToken, oldpassword, newpassword },
+      body: { usertoken: find('Session').accessToken, oldpassword, newpassword },
     })
   }
 
@@ -193,7 +193,7 @@ export class AuthenticateService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/user/child/',
       body: formOf({
-        parentToken: find('LocalStorage').accessToken,
+        parentToken: find('Session').accessToken,
         name,
         username,
         birthdate: atMidnight(child.birthdate),
@@ -277,7 +277,7 @@ export class AuthenticateService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/user/deactivate',
       method: 'DELETE',
-      body: { usertoken: find('LocalStorage').accessToken },
+      body: { usertoken: find('Session').accessToken },
     })
   }
 }
@@ -287,8 +287,8 @@ export const isTaken = ({ statusCode }: ResponseEntity<unknown>): boolean => sta
 
 function whoAsks() {
   return {
-    username: find('ProfileController').userModel?.username ?? '',
-    token: find('LocalStorage').accessToken,
+    username: find('Session').userModel?.username ?? '',
+    token: find('Session').accessToken,
   }
 }
 

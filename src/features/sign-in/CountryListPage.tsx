@@ -8,6 +8,7 @@ import { ChoiceList } from '@/ui/lists/ChoiceList'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
+import type { CountryListModel } from './CountryListModel'
 import styles from './CountryListPage.module.css'
 
 declare module '@/core/routes' {
@@ -15,11 +16,14 @@ declare module '@/core/routes' {
     /** Whether the dial codes show. */
     '/countryListPage': boolean
   }
+  interface RouteResults {
+    '/countryListPage': CountryListModel
+  }
 }
 
 /** Ends with the chosen country. */
 export const CountryListPage = observer(function CountryListPage() {
-  const showCountryCode = useArgument<boolean>()
+  const showCountryCode = useArgument('/countryListPage')
   const [term, setTerm] = useState('')
   const navigator = find('Navigator')
   const countries = find('CountryListController').list.filter(
@@ -40,7 +44,7 @@ export const CountryListPage = observer(function CountryListPage() {
             end: showCountryCode ? country.phoneCode : undefined,
           }))}
           onSearch={setTerm}
-          onChoose={(country) => navigator.back(country)}
+          onChoose={(country) => navigator.backFrom('/countryListPage', country)}
         />
         {countries.length === 0 && <p className={styles.nothing}>{t('nosearchresult')}</p>}
       </IonContent>

@@ -25,10 +25,7 @@ export class PrefixCodeSelection {
       Show.stopLoading()
     }
     if (countries.list.length === 0) return ToastUtils.showToastAlert(t('connection_error'))
-    const chosen = await find('Navigator').open<'/countryListPage', CountryListModel>(
-      '/countryListPage',
-      showCountryCode,
-    )
+    const chosen = await find('Navigator').open('/countryListPage', showCountryCode)
     if (chosen) this.select(chosen)
   }
 

@@ -13,4 +13,8 @@ declare module '@/core/routes' {
     /** What the child's phone says about itself, with the child's user name and token. */
     '/confirmLoginPage': Record<string, string>
   }
+  interface RouteResults {
+    /** What the code says. */
+    '/qrScannerPage': Record<string, string>
+  }
 }

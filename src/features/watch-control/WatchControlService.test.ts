@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { provide } from '@/core/registry'
-import type { ProfileController } from '@/features/account/ProfileController'
+import { find } from '@/core/registry'
 import { timezone } from '@/core/dates/DateTimeX'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { WatchControlService, type ControlType } from './WatchControlService'
@@ -151,7 +150,7 @@ test('units, a restart and a migration', async () => {
   expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({
     restartdevice: expect.stringMatching(/^\d{13}$/),
   })
-  provide('ProfileController', () => ({ userModel: { email: 'a@b.c' } }) as ProfileController)
+  find('Session').keep({ email: 'a@b.c' })
   const old = { imei: '123456789012345', model: 'V5', country: 'Germany' }
   expect(await service.migrateImei(old)).toMatchObject({ success: true })
   expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({ ...old, email: 'a@b.c' })

@@ -196,7 +196,7 @@ export class WatchControlService extends BaseService {
   /** Asks for a watch with the old system to be moved to the new one. */
   migrateImei(watch: { imei: string; model: string; country: string }): Answer {
     const { imei, model, country } = watch
-    const email = find('ProfileController').userModel?.email ?? ''
+    const email = find('Session').userModel?.email ?? ''
     return this.serverRepository.loadEntityData({
       url: '/api/etc/migration',
       body: { imei, model, country, email },

@@ -6,7 +6,7 @@ import { record } from '@/core/records/record'
 import { provide } from '@/core/registry'
 import { translations } from '@/core/texts/translations'
 import { Logger } from '../log/Logger'
-import type { LocalStorage } from '../settings/LocalStorage'
+import type { Session } from '../session/Session'
 import { ServerRepository, type ServerCall } from './ServerRepository'
 
 type Answer = (response: ServerResponse) => void
@@ -43,7 +43,7 @@ beforeAll(async () => {
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   base = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
   translations.add({ en: { connection_error: 'No connection', parse_error: 'Not understood' } })
-  provide('LocalStorage', () => ({ accessToken: 'stored-token' }) as LocalStorage)
+  provide('Session', () => ({ accessToken: 'stored-token' }) as Session)
   provide('Logger', () => new Logger((_level, lines) => void (log += `${lines.join('\n')}\n`)))
 })
 beforeEach(() => {

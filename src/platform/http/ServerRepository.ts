@@ -69,7 +69,7 @@ export class ServerRepository {
 
   /** What every JSON body carries; a caller's own token wins. */
   baseParams(body: Values = {}): Values {
-    const token = find('LocalStorage').accessToken
+    const token = find('Session').accessToken
     return { token, ...body, langID: languageCode() }
   }
 
@@ -86,7 +86,7 @@ export class ServerRepository {
         `${name} = ${name === 'url' ? maskedUrl(String(value)) : inLogForm(value)}`,
     )
     const block = [`${bar} ${title} ${bar}`, ...lines].join('\n')
-    const text = without(find('LocalStorage').accessToken, block)
+    const text = without(find('Session').accessToken, block)
     find('Logger').log(error === undefined ? 'debug' : 'fatal', text, error)
   }
 }
@@ -124,7 +124,7 @@ function parse(text: string): unknown {
 }
 
 function headersOf(given: Headers = {}): Headers {
-  return { Authorization: find('LocalStorage').accessToken, ...given, Connection: 'close' }
+  return { Authorization: find('Session').accessToken, ...given, Connection: 'close' }
 }
 
 function contentType(body: unknown): Headers {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
-import type { ProfileController } from '@/features/account/ProfileController'
 import type { DeviceDetails } from '../device/DeviceDetails'
 import type { Documents } from '../documents/Documents'
+import type { Session } from '../session/Session'
 import { PermissionHelper, type ExplainRefusal } from './PermissionHelper'
 import type { PermissionStatus } from './PhonePermissions'
 
@@ -26,7 +26,7 @@ beforeEach(() => {
   explain.mockReset().mockResolvedValue(false)
   provide('DeviceDetails', () => ({ sdkInt: 32 }) as DeviceDetails)
   provide('Documents', () => ({ merge: uploads }) as unknown as Documents)
-  provide('ProfileController', () => ({ fireStoreUserNo: '+1555' }) as ProfileController)
+  provide('Session', () => ({ fireStoreUserNo: '+1555' }) as Session)
 })
 
 test('what is granted already asks and tells nothing', async () => {

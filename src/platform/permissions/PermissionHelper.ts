@@ -81,7 +81,7 @@ export class PermissionHelper {
 
   /** Leaves the other fields of the document as they are, and nobody waits for it. */
   syncPermissionStatusToServer(): void {
-    const user = find('ProfileController').fireStoreUserNo
+    const user = find('Session').fireStoreUserNo
     if (!user) return
     const flags = Object.fromEntries(PERMISSIONS.map((name) => [FLAGS[name], this[FLAGS[name]]]))
     find('Documents')

@@ -9,7 +9,7 @@ export class AnalyticService extends BaseService {
       url: '/api/analytic/usertracking',
       body: {
         imei: find('DeviceDetails').imei,
-        usertoken: find('LocalStorage').accessToken,
+        usertoken: find('Session').accessToken,
         ischild: false,
         iswatch: false,
       },

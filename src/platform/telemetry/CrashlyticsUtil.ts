@@ -22,7 +22,7 @@ export class CrashlyticsUtil {
   customKeySetup(): void {
     accountScope.hold(() => this.labels.clear())
     this.labels.set('user', String(find('LocalStorage').userModel.id ?? ''))
-    this.labels.set('username', find('ProfileController').userModel?.username ?? '')
+    this.labels.set('username', find('Session').userModel?.username ?? '')
   }
 
   private async getInformation(module: string): Promise<string[]> {

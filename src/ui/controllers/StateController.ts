@@ -47,7 +47,7 @@ export abstract class StateController {
   }
 
   protected handleError({ statusCode, message }: ResponseEntity<unknown>): void {
-    if (statusCode === 401 && find('LocalStorage').isSignedIn) {
+    if (statusCode === 401 && find('Session').isSignedIn) {
       void find('ProfileController').clearUser()
       this.onUnauthorizedError(message)
     } else if (statusCode === 400 || statusCode === 401) this.onResponseError(message)

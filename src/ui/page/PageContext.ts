@@ -1,7 +1,10 @@
 import { createContext, useContext, useEffect } from 'react'
+import type { RouteArguments } from '@/core/routes'
 
 /** What an open page knows about itself. */
 export interface OpenPage {
+  /** The route name under which it was opened. */
+  name: string
   argument: unknown
   /** Asked before the back button takes the page away; false keeps it. */
   onBack?: () => boolean | Promise<boolean>
@@ -16,9 +19,11 @@ export function usePage(): OpenPage {
   return page
 }
 
-/** The argument with which the page was opened. */
-export function useArgument<A>(): A {
-  return usePage().argument as A
+/** The argument with which the page of this name was opened. */
+export function useArgument<N extends keyof RouteArguments>(name: N): RouteArguments[N] {
+  const page = usePage()
+  if (page.name !== name) throw new Error(`The page of ${page.name} reads what ${name} takes.`)
+  return page.argument as RouteArguments[N]
 }
 
 export function useBackButton(onBack: () => boolean | Promise<boolean>): void {

@@ -30,7 +30,7 @@ export class ChatMainController extends StateController {
   @observableRef accessor chatStatus: ChatStatusData = unknownStatus
   @observableRef accessor wallpaper: Blob | undefined
 
-  readonly userNo = find('ProfileController').fireStoreUserNo ?? ''
+  readonly userNo = find('Session').fireStoreUserNo ?? ''
   readonly repository: ChatMessageRepository
   readonly messageController: MessageController
   readonly keyboardController: ChatKeyboardController
@@ -94,7 +94,7 @@ export class ChatMainController extends StateController {
 
   /** The signed-in user as others see them in the chat. */
   @computed get currentUser(): ChatUserModel {
-    const { userModel } = find('ProfileController')
+    const { userModel } = find('Session')
     const nickname = userModel?.fullname || userModel?.name || userModel?.username || ''
     const own = { nickname, avatar: userModel?.avatar, ...find('DataModel').currentUser }
     return ChatUserModel.fromJson({ ...own, phone: this.userNo })

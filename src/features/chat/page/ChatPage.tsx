@@ -29,7 +29,7 @@ const PATIENCE = 8000
 
 /** A private chat. Its room is among those of the list of chats, which may still be on its way. */
 export const ChatPage = observer(function ChatPage() {
-  const { peerNumber } = useArgument<{ peerNumber: string }>()
+  const { peerNumber } = useArgument('/ChatPage')
   const known = find('ChatroomListController').getChatId(peerNumber)
   const [chatId, setChatId] = useState(known)
   if (!chatId && known) setChatId(known)

@@ -1,6 +1,5 @@
 import { inject } from 'vitest'
 import { provide } from '@/core/registry'
-import type { ProfileController } from '@/features/account/ProfileController'
 import type { ChildListController } from '@/features/children/ChildListController'
 import type { ContactListController } from '@/features/contacts/ContactListController'
 import { provideGroups } from '@/features/groups/feature'
@@ -8,6 +7,7 @@ import { Documents } from '@/platform/documents/Documents'
 import { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
+import type { Session } from '@/platform/session/Session'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { ChatFirebaseApi } from '../ChatFirebaseApi'
 import { ChatMessageRepository } from '../ChatMessageRepository'
@@ -36,12 +36,13 @@ export class ChatPhone {
   restart({ isOnline = true } = {}): void {
     this.repository?.dispose()
     const url = isOnline ? inject('cloudUrl') : nowhere
-    const profile: Partial<ProfileController> = {
+    const session: Partial<Session> = {
+      accessToken: 'adult-anna.berg',
       fireStoreUserNo: this.userNo,
       userModel: { username: this.userNo },
     }
     const storage: Partial<LocalStorage> = { accessToken: 'adult-anna.berg', langId: 'en' }
-    provide('ProfileController', () => profile as ProfileController)
+    provide('Session', () => session as Session)
     provide('LocalStorage', () => storage as LocalStorage)
     provide('ChildListController', () => ({ list: [] }) as unknown as ChildListController)
     provide(

@@ -16,7 +16,7 @@ export type PendingRelativesModel = RecordOf<typeof fields>
 
 /** Whether somebody asks for one of the user's children. */
 export function kidRequest({ requestee }: PendingRelativesModel): boolean {
-  return requestee?.token !== find('LocalStorage').accessToken
+  return requestee?.token !== find('Session').accessToken
 }
 
 export function displayFriendRequest(request: PendingRelativesModel): string {

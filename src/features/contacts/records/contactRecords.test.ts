@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { provide } from '@/core/registry'
 import { translations } from '@/core/texts/translations'
-import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import type { Session } from '@/platform/session/Session'
 import { displayAvatarName } from './ContactModel'
 import { displayFriendRequest } from './PendingRelativesModel'
 import { PendingFamilyBubbleModel } from './PendingFamilyBubbleModel'
@@ -36,7 +36,7 @@ test('relations survive the box with their marks, and JSON without what only the
 })
 
 test('a request for a child names the child', () => {
-  provide('LocalStorage', () => ({ accessToken: 'me' }) as LocalStorage)
+  provide('Session', () => ({ accessToken: 'me' }) as Session)
   translations.add({ en: { wants_to_add_your_child: 'wants to add' } })
   const requestor = { name: 'Emil' }
   expect(displayFriendRequest({ requestor, requestee: { token: 'me', name: 'Anna' } })).toBe('Emil')

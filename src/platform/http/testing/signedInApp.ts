@@ -6,6 +6,7 @@ import type { DeviceDetails } from '../../device/DeviceDetails'
 import type { PackageDetails } from '../../device/PackageDetails'
 import { Logger } from '../../log/Logger'
 import type { LocalStorage } from '../../settings/LocalStorage'
+import { Session } from '../../session/Session'
 import { ServerRepository } from '../ServerRepository'
 
 /**
@@ -18,7 +19,6 @@ export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: 
   const { token, ...anna } = cloud.family.adults[0]!
   const storage: Partial<LocalStorage> = {
     accessToken: token,
-    isSignedIn: true,
     adultChild,
     langId: 'en',
     userModel: { token, username: anna.username, phoneNumber: anna.phoneNumber },
@@ -26,6 +26,7 @@ export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: 
   }
   const device = { imei: 'phone-of-anna', model: 'Test', osVersion: '16', manufacturer: 'Nobody' }
   provide('LocalStorage', () => storage as LocalStorage)
+  provide('Session', () => new Session())
   provide('DeviceDetails', () => device as DeviceDetails)
   provide('PackageDetails', () => ({ versionNumber: Promise.resolve('1.0.0') }) as PackageDetails)
   provide('Logger', () => new Logger(() => {}))

@@ -1,0 +1,46 @@
+import { action, computed, observableRef } from 'mobx'
+import { accountScope } from '@/core/accountScope'
+import { find } from '@/core/registry'
+import type { UserModel } from '../settings/UserModel'
+
+declare module '@/core/registry' {
+  interface Registered {
+    Session: Session
+  }
+}
+
+/** Who is signed in on this phone. */
+export class Session {
+  @observableRef accessor userModel: UserModel | undefined = find('LocalStorage').userModel
+
+  constructor() {
+    accountScope.whenClosing(() => this.keep(undefined))
+  }
+
+  /** Names the account to the server; empty when nobody is signed in. */
+  get accessToken(): string {
+    return find('LocalStorage').accessToken
+  }
+
+  get isSignedIn(): boolean {
+    return this.accessToken !== ''
+  }
+
+  /** An adult's account, or a child's. */
+  get isAdult(): boolean {
+    return find('LocalStorage').adultChild
+  }
+
+  /** The id of the user's own document: an adult's phone number, a child's user name. */
+  @computed get fireStoreUserNo(): string | undefined {
+    return this.isAdult ? this.userModel?.phoneNumber : this.userModel?.username
+  }
+
+  @computed get name(): string {
+    return (this.isAdult ? this.userModel?.fullname : this.userModel?.name) ?? ''
+  }
+
+  @action keep(user: UserModel | undefined): void {
+    this.userModel = user
+  }
+}
