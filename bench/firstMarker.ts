@@ -1,6 +1,6 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { LocalCloud } from '../local-cloud/LocalCloud'
-import type { Adult } from '../local-cloud/family/people'
+import type { Adult } from '../local-cloud/family/Adult'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { pointAppAt, serveBuilt } from './tools/serve'

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
-import type { Adult } from '../local-cloud/family/people'
+import type { Adult } from '../local-cloud/family/Adult'
 import type { Line } from '../local-cloud/Line'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
-import { adultRecord } from '../local-cloud/rest/signIn'
+import { adultRecord } from '../local-cloud/rest/account/signIn'
 
 /** The app's settings for a local cloud at this host. */
 export function environmentAt(host: string): string {

@@ -7,7 +7,7 @@ import { createInterface } from 'node:readline'
 import { chromium, type Page } from 'playwright-core'
 import { expect, inject, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../local-cloud/LocalCloud'
-import { adultRecord } from '../local-cloud/rest/signIn'
+import { adultRecord } from '../local-cloud/rest/account/signIn'
 import { messages, openChat, says, write } from './chatting'
 import { environmentAt, keepSignIn } from './Phone'
 

@@ -5,8 +5,11 @@ import { Notifications } from './Notifications'
 import { Relations } from './Relations'
 import { samplePlaces } from './smartPlaces'
 import type { PresetText } from './presetTexts'
-import { sampleChildren, unlinkedWatches, type Child, type Watch } from './kids'
-import { sampleAdults, type Adult } from './people'
+import { sampleChildren, unlinkedWatches } from './sampleChildren'
+import type { Child } from './Child'
+import type { Watch } from './Watch'
+import type { Adult } from './Adult'
+import { sampleAdults } from './sampleAdults'
 import { sampleSettings } from './settings'
 import { sampleSightings, type Sighting } from './sightings'
 
@@ -66,6 +69,10 @@ export class Family {
   /** The account that this access token opens at present. */
   signedIn(token: string): Account | undefined {
     return this.accounts.find((account) => account.token === token && account.isloggedin)
+  }
+
+  get nextId(): number {
+    return Math.max(...this.accounts.map(({ id }) => id)) + 1
   }
 
   named(username: string): Account {

@@ -73,6 +73,17 @@ export class Relations {
     return this.ties.find((tie) => tie.owner === owner && tie.contact === contact)
   }
 
+  /** Whether the two are related, or one has asked the other. */
+  isKnown(one: string, other: string): boolean {
+    const names = [one, other]
+    return (
+      this.tie(one, other) !== undefined ||
+      this.requests.some(
+        ({ kind, from, to }) => kind === 'relation' && names.includes(from) && names.includes(to),
+      )
+    )
+  }
+
   relate(
     one: string,
     other: string,

@@ -1,47 +1,67 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { LocalCloud } from '../LocalCloud'
-import { activity } from './activity'
-import { appVersion } from './appVersion'
-import { chat } from './chat'
-import { children } from './children'
-import { contacts } from './contacts'
-import { countries } from './countries'
-import { devices } from './devices'
-import { emoji } from './emoji'
-import { languages } from './languages'
-import { linking } from './linking'
-import { locationHistory } from './locationHistory'
-import { locationSharing } from './locationSharing'
-import { moments } from './moments'
-import { notifications } from './notifications'
-import { nuclearFamily } from './nuclearFamily'
-import { phoneReports } from './phoneReports'
-import { presetTexts } from './presetTexts'
-import { profile } from './profile'
+import { codes } from './account/codes'
+import { linkedAccounts } from './account/linkedAccounts'
+import { passwords } from './account/passwords'
+import { profile } from './account/profile'
+import { registration } from './account/registration'
+import { signIn } from './account/signIn'
+import { appVersion } from './app/appVersion'
+import { countries } from './app/countries'
+import { languages } from './app/languages'
+import { notifications } from './app/notifications'
+import { phoneReports } from './app/phoneReports'
+import { chat } from './chat/chat'
+import { emoji } from './chat/emoji'
+import { presetTexts } from './chat/presetTexts'
+import { children } from './children/children'
+import { childSignIn } from './children/childSignIn'
+import { childTransfers } from './children/childTransfers'
+import { locationSharing } from './children/locationSharing'
+import { contactRequests } from './contacts/contactRequests'
+import { contacts } from './contacts/contacts'
+import { familyBubbles } from './contacts/familyBubbles'
+import { nuclearFamily } from './contacts/nuclearFamily'
+import { people } from './contacts/people'
+import { comments } from './moments/comments'
+import { hiddenPeople } from './moments/hiddenPeople'
+import { moments } from './moments/moments'
 import { readBody, readQuery } from './readRequest'
 import { Refusal, refuse } from './Refusal'
-import { registration } from './registration'
 import { Reply, type Routes } from './Routes'
-import { signIn } from './signIn'
-import { smartLocations } from './smartLocations'
-import { watchSettings } from './watchSettings'
+import { activity } from './watches/activity'
+import { devices } from './watches/devices'
+import { linking } from './watches/linking'
+import { locationHistory } from './watches/locationHistory'
+import { smartLocations } from './watches/smartLocations'
+import { watchSettings } from './watches/watchSettings'
 
 const features: Routes[] = [
   activity,
   appVersion,
   chat,
+  childSignIn,
+  childTransfers,
   children,
+  codes,
+  comments,
+  contactRequests,
   contacts,
   countries,
   devices,
   emoji,
+  familyBubbles,
+  hiddenPeople,
   languages,
+  linkedAccounts,
   linking,
   locationHistory,
   locationSharing,
   moments,
   notifications,
   nuclearFamily,
+  passwords,
+  people,
   phoneReports,
   presetTexts,
   profile,
@@ -54,16 +74,20 @@ const features: Routes[] = [
 /** The maker's own server: every reply is an envelope with "code", "msg" and "data". */
 export class RestServer {
   private readonly routes = new Map<string, Routes[string]>()
+  private readonly paths = new Set<string>()
 
   constructor(private readonly cloud: LocalCloud) {
     for (const [call, answer] of features.flatMap((feature) => Object.entries(feature))) {
       if (this.routes.has(call)) throw new Error(`${call} is answered twice`)
       this.routes.set(call, answer)
+      this.paths.add(call.slice(call.indexOf(' ') + 1))
     }
   }
 
+  /** Most paths begin with "/api/", where an unknown one is a mistake of the app. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
-    if (!request.url?.startsWith('/api/')) return false
+    const { pathname } = new URL(request.url ?? '', 'http://cloud')
+    if (!pathname.startsWith('/api/') && !this.paths.has(pathname)) return false
     void this.answer(request, response)
     return true
   }

@@ -18,6 +18,14 @@ export function spokenFor({ user, cloud }: Asking, token: string): Account {
   throw refuse('Only parents can do this')
 }
 
+/** Refuses a name that somebody else has. */
+export function checkName(family: Family, username: string): void {
+  const isTaken = family.accounts.some(
+    (account) => account.username.toLowerCase() === username.toLowerCase(),
+  )
+  if (isTaken || !username) throw refuse('This user name is taken')
+}
+
 /** Everybody for whom the user speaks. */
 export const ownUsernames = ({ user, cloud }: Asking): string[] => [
   user.username,

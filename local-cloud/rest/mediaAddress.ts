@@ -1,5 +1,5 @@
-import { extname } from 'node:path'
 import { randomUUID } from 'node:crypto'
+import { extname } from 'node:path'
 import type { LocalCloud } from '../LocalCloud'
 
 const types: Record<string, string> = {

@@ -1,4 +1,5 @@
-import type { Child, Watch } from '../family/kids'
+import type { Child } from '../family/Child'
+import type { Watch } from '../family/Watch'
 import { refuse } from './Refusal'
 import type { SignedInCall } from './Routes'
 

@@ -1,4 +1,4 @@
-import type { Watch } from '../family/kids'
+import type { Watch } from '../family/Watch'
 import { deviceDocument, whereabouts } from '../family/documents'
 import type { LocalCloud } from '../LocalCloud'
 import { places } from '../town/places'

@@ -1,0 +1,97 @@
+import type { Watch } from './Watch'
+
+export interface Phone {
+  imei: string
+  os: string
+  osversion: string
+  manufacture: string
+  devicemodel: string
+  btmac: string
+  phoneNumber: string
+}
+
+export interface Education {
+  id: number
+  childid: number
+  country: string
+  city: string
+  schoolname: string
+  startdate: string
+  enddate: string
+  startfrom: string
+  classname: string
+}
+
+/** One of the maker's other devices. */
+export interface OtherDevice {
+  ID: number
+  CreatedAt: string
+  UpdatedAt: string
+  DeletedAt: string | null
+  serialnumber: string
+  devicetype: 'CAMERA' | 'EARBUD' | 'FRAME' | 'MIC'
+  devicemodel: string
+  devicedescription: string
+  additionaldescription: string
+  binddate: string
+  firstactivateddate: string
+  ownertoken: string
+  ownertype: string
+  versionname: string
+  versioncode: number
+}
+
+export interface Child {
+  kind: 'child'
+  id: number
+  token: string
+  username: string
+  name: string
+  avatar: string
+  birthdate: string
+  gender: string
+  gendershort: 'M' | 'F'
+  weight: number
+  height: number
+  about: string
+  interest: string
+  education: Education[]
+  notificationToken: string
+  isloggedin: boolean
+  haveactivesubscription: boolean
+  selectedtranslation: string
+  /** User names of adults. */
+  admin: string
+  parents: string[]
+  /** Adults other than the administrator who may see where the child is. */
+  sharedWith: string[]
+  watches: Watch[]
+  phone: Phone | null
+  zubdevices: OtherDevice[]
+}
+
+type ChildStart = Pick<
+  Child,
+  'id' | 'username' | 'name' | 'birthdate' | 'gendershort' | 'weight' | 'height' | 'interest'
+> &
+  Partial<Child>
+
+export const newChild = (start: ChildStart): Child => ({
+  kind: 'child',
+  token: `child-${start.username}`,
+  avatar: '',
+  gender: start.gendershort === 'M' ? 'Boy' : 'Girl',
+  about: '',
+  education: [],
+  notificationToken: '',
+  isloggedin: Boolean(start.watches?.length || start.phone),
+  haveactivesubscription: Boolean(start.watches?.length),
+  selectedtranslation: 'en',
+  admin: 'anna.berg',
+  parents: ['anna.berg', 'ben.berg'],
+  sharedWith: ['ben.berg'],
+  watches: [],
+  phone: null,
+  zubdevices: [],
+  ...start,
+})

@@ -1,0 +1,126 @@
+import { places } from '../town/places'
+import { newChild, type Child, type Phone } from './Child'
+import { newWatch, type UnlinkedWatch } from './Watch'
+
+const newPhone = (imei: string, phoneNumber: string): Phone => ({
+  imei,
+  os: 'android',
+  osversion: '15',
+  manufacture: 'Pebblestone',
+  devicemodel: 'P4',
+  btmac: imei,
+  phoneNumber,
+})
+
+export const sampleChildren = (): Child[] => [
+  newChild({
+    id: 11,
+    username: 'mia.berg',
+    name: 'Mia',
+    birthdate: '2016-05-03T00:00:00+00:00',
+    gendershort: 'F',
+    weight: 31.5,
+    height: 137,
+    about: 'I can whistle with two fingers',
+    interest: 'Football,Frogs',
+    sharedWith: ['ben.berg', 'carla.stern'],
+    education: [
+      {
+        id: 1,
+        childid: 11,
+        country: 'United States',
+        city: 'Riverton',
+        schoolname: 'School Lane Primary',
+        startdate: '2022-09-01',
+        enddate: 'now',
+        startfrom: 'P1',
+        classname: '4B',
+      },
+    ],
+    watches: [
+      newWatch({
+        id: 101,
+        imei: '860000000000011',
+        devicemodel: 'V7',
+        phonenumber: '+15550011',
+        battery: 82,
+      }),
+    ],
+  }),
+  newChild({
+    id: 12,
+    username: 'leo.berg',
+    name: 'Leo',
+    birthdate: '2012-11-19T00:00:00+00:00',
+    gendershort: 'M',
+    weight: 48,
+    height: 158.5,
+    interest: 'Chess,Skateboards',
+    phone: newPhone('phone-of-leo', '+15550012'),
+  }),
+  newChild({
+    id: 13,
+    username: 'emma.berg',
+    name: 'Emma',
+    birthdate: '2014-02-27T00:00:00+00:00',
+    gendershort: 'F',
+    weight: 38,
+    height: 146,
+    interest: 'Drawing',
+    admin: 'ben.berg',
+    sharedWith: ['anna.berg'],
+    watches: [
+      newWatch({
+        id: 103,
+        imei: '860000000000013',
+        devicemodel: 'V5',
+        phonenumber: '+15550013',
+        battery: 46,
+      }),
+    ],
+    phone: newPhone('phone-of-emma', '+15550023'),
+    zubdevices: [
+      {
+        ID: 5,
+        CreatedAt: '2025-06-01T08:00:00Z',
+        UpdatedAt: '2025-06-01T08:00:00Z',
+        DeletedAt: null,
+        serialnumber: 'EB-0005',
+        devicetype: 'EARBUD',
+        devicemodel: 'E1',
+        devicedescription: 'Earbuds',
+        additionaldescription: '',
+        binddate: '2025-06-01T08:00:00Z',
+        firstactivateddate: '2025-06-01T08:00:00Z',
+        ownertoken: 'child-emma.berg',
+        ownertype: 'CHILD',
+        versionname: '1.2.0',
+        versioncode: 12,
+      },
+    ],
+  }),
+  newChild({
+    id: 14,
+    username: 'noah.berg',
+    name: 'Noah',
+    birthdate: '2019-08-08T00:00:00+00:00',
+    gendershort: 'M',
+    weight: 22,
+    height: 118,
+    interest: 'Dinosaurs',
+  }),
+]
+
+export const unlinkedWatches = (): UnlinkedWatch[] => [
+  {
+    ...newWatch({
+      id: 104,
+      imei: '860000000000014',
+      devicemodel: 'V7',
+      phonenumber: '',
+      battery: 100,
+    }),
+    latitude: places.home.latitude,
+    longitude: places.home.longitude,
+  },
+]

@@ -1,0 +1,18 @@
+import { open, type Routes } from '../Routes'
+import { translationsVersion } from './translations'
+
+export const appVersion: Routes = {
+  'GET /api/etc/mobilever': open(({ query }) => ({
+    Version: query.text('version', '1.0.0'),
+    MOBILETRANS_VERSION: translationsVersion(),
+    EMOJI_VERSION: 1,
+    ChangeLog: 'See your children on the map.',
+    AndroidUrl: 'https://example.com/app/android',
+    BackupUrl: 'https://example.com/app',
+    HuaweiUrl: 'https://example.com/app/huawei',
+    IosUrl: 'https://example.com/app/ios',
+    IsActive: true,
+    IsCritical: false,
+    VersionDate: '2025-12-01T00:00:00Z',
+  })),
+}

@@ -1,0 +1,106 @@
+import { writeUnread } from '../../family/documents'
+import { kinds, type Notification } from '../../family/Notifications'
+import type { LocalCloud } from '../../LocalCloud'
+import { nameOf, phoneOf } from '../accounts'
+import { mediaAddress } from '../mediaAddress'
+import { Reply, type Routes, type SignedInCall } from '../Routes'
+
+export const notifications: Routes = {
+  'GET /api/notif': ({ user, query, cloud }) => {
+    const { notifications: news } = cloud.family
+    const size = query.number('pagesize', 10)
+    const start = (query.number('pagenum', 1) - 1) * size
+    return {
+      data: news
+        .of(user.username)
+        .slice(start, start + size)
+        .map((one) => notificationRecord(cloud, one)),
+      unreadCount: news.unreadOf(user.username),
+    }
+  },
+
+  /** One by its id, or all. */
+  'PUT /api/notif/': (call) => {
+    const isRead = call.body.flag('isread')
+    for (const one of named(call)) one.isRead = isRead
+    writeUnread(call.cloud.documents, call.user, call.cloud.family)
+  },
+
+  'DELETE /api/notif/': (call) => {
+    call.cloud.family.notifications.remove(named(call))
+    writeUnread(call.cloud.documents, call.user, call.cloud.family)
+    return new Reply('The notifications have been cleared')
+  },
+}
+
+type News = Parameters<LocalCloud['family']['notifications']['add']>[0]
+
+/** Adds to somebody's list and to the number on that phone's app icon, and tells the phone. */
+export function notify(cloud: LocalCloud, news: News): void {
+  const { family, documents, push } = cloud
+  family.notifications.add(news)
+  writeUnread(documents, family.named(news.to), family)
+  const data = {
+    ...(news.kind === 'friend' && { type: 'Add Friend Notif' }),
+    ...(news.post !== undefined && { articleid: String(news.post) }),
+  }
+  const title = nameOf(family.named(news.from))
+  push.send(news.to, { data, notification: { title, body: news.message } })
+}
+
+/** Tells somebody's phone that a list there is no longer right. */
+export function refresh(cloud: LocalCloud, username: string, list: 'CONTACT' | 'CHILD'): void {
+  cloud.push.send(username, { data: { key: `REFRESH_${list}_LIST` } })
+}
+
+function named({ user, body, cloud }: SignedInCall): Notification[] {
+  const own = cloud.family.notifications.of(user.username)
+  return body.has('notifid') ? own.filter(({ id }) => String(id) === body.text('notifid')) : own
+}
+
+function notificationRecord(cloud: LocalCloud, one: Notification) {
+  const { family } = cloud
+  const [sender, receiver] = [family.named(one.from), family.named(one.to)]
+  const person = (username: string) => {
+    const account = family.named(username)
+    const { avatar, token } = account
+    return { name: nameOf(account), phone: phoneOf(account), avatar, token }
+  }
+  const { request, place } = one
+  const sides = request && {
+    requestee: person(request.to),
+    requestor: person(request.from),
+    status: 'ADD',
+  }
+  const post = one.post === undefined ? undefined : family.moments.post(one.post)
+  return {
+    id: one.id,
+    sender: sender.username,
+    receiver: receiver.username,
+    notif_token: receiver.notificationToken,
+    status: 'SENT',
+    notif_type_id: kinds[one.kind],
+    message: one.message,
+    notif_date: one.at.toISOString(),
+    displayedavatar: sender.avatar,
+    isread: one.isRead,
+    data: post && {
+      articleid: post.id,
+      images: post.items.map(({ path }) => mediaAddress(cloud, path)),
+      taggeravatar: sender.avatar,
+    },
+    ...(one.kind === 'emergency' && {
+      emergencydata: {
+        message: one.message,
+        receiverusername: receiver.username,
+        senderusername: sender.username,
+        latitude: place?.latitude,
+        longitude: place?.longitude,
+      },
+    }),
+    ...(request && !request.child && { addrel: sides }),
+    ...(request?.child && { childtransfer: { ...sides, child: person(request.child) } }),
+    ...(one.kind === 'safeZone' && { safezonedata: place }),
+    notification_type: '',
+  }
+}

@@ -1,0 +1,11 @@
+import { refuse } from '../Refusal'
+import type { Routes } from '../Routes'
+
+export const chat: Routes = {
+  /** The watches of these members show that there is a new message. */
+  'POST /api/user/child/mqttchatnotif': ({ body }) => {
+    if (!body.text('chatroomname')) throw refuse('Which chat?')
+    body.number('timestamp')
+    return null
+  },
+}

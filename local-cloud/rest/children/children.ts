@@ -1,0 +1,131 @@
+import { newChild, type Child } from '../../family/Child'
+import { writeProfile } from '../../family/documents'
+import { checkName, spokenFor } from '../accounts'
+import type { Fields } from '../Fields'
+import { keepFile } from '../keepFile'
+import { ownChild, seenChild } from '../reach'
+import { refuse } from '../Refusal'
+import { Reply, type Routes } from '../Routes'
+import { childRecord, childUser } from './childRecord'
+
+export const children: Routes = {
+  'GET /api/user/child': ({ user, query, cloud }) => {
+    const all = cloud.family.childrenOf(user)
+    const size = query.number('pageSize', 10)
+    const start = (query.number('pageNum', 1) - 1) * size
+    return {
+      listItem: all
+        .slice(start, start + size)
+        .map((child) => childRecord(child, user, cloud.family)),
+      totalItem: all.length,
+    }
+  },
+
+  'GET /api/user/child/detail': (call) =>
+    childRecord(seenChild(call, call.query.text('token')), call.user, call.cloud.family),
+
+  'GET /api/user/child/verify': ({ query, cloud }) =>
+    checkName(cloud.family, query.text('username')),
+
+  'POST /api/user/child/': async ({ user, body, files, cloud }) => {
+    const username = body.text('username')
+    checkName(cloud.family, username)
+    const child = {
+      ...newChild({
+        id: cloud.family.nextId,
+        username,
+        ...profileIn(body),
+        birthdate: body.text('birthdate'),
+        gendershort: genderIn(body),
+        interest: '',
+        admin: user.username,
+        parents: [user.username],
+        sharedWith: [user.username],
+      }),
+      gender: body.text('gender'),
+      avatar: files.img ? await keepFile(cloud, files.img) : '',
+    }
+    body.text('password')
+    cloud.family.children.push(child)
+    cloud.family.relations.relate(username, user.username, 1)
+    writeProfile(cloud.documents, child)
+    const { id, name, avatar, token } = child
+    return new Reply('The account has been made', { id, name, username, avatar, token })
+  },
+
+  /** Both the child's profile and its push token arrive here; each changes what it names. */
+  'PUT /api/user/child/': async (call) => {
+    const { user, body, files, cloud } = call
+    const child = spokenFor(call, body.text('token', user.token))
+    if (child.kind !== 'child') throw refuse('Unknown child')
+    if (body.has('notificationToken')) child.notificationToken = body.text('notificationToken')
+    else {
+      Object.assign(child, profileIn(body), { interest: body.text('interest') })
+      child.birthdate = body.text('birthdate', child.birthdate)
+      child.gender = body.text('gender', child.gender)
+      if (body.has('gendershort')) child.gendershort = genderIn(body)
+      for (const line of body.texts('education')) keepSchool(child, line)
+      if (files.img) child.avatar = await keepFile(cloud, files.img)
+    }
+    writeProfile(cloud.documents, child)
+    return childUser(child)
+  },
+
+  /** The number of the child's watch or phone. */
+  'POST /api/user/child/setphone': (call) => {
+    const { body } = call
+    const { watches, phone } = ownChild(call, body.text('token'))
+    const number = body.text('phone')
+    if (!/^\+\d[\d ()-]{4,20}$/.test(number)) throw refuse('This is no phone number')
+    const imei = body.text('imei')
+    const watch = watches.find((one) => one.imei === imei)
+    if (body.text('deviceType') === 'WATCH' && watch) watch.phonenumber = number
+    else if (body.text('deviceType') === 'PHONE' && phone?.imei === imei) phone.phoneNumber = number
+    else throw refuse('Unknown device')
+    return new Reply('The phone number has been saved')
+  },
+
+  /** Only the administrator may; the child's watches are free for another child. */
+  'DELETE /api/user/child/': (call) => {
+    const { user, body, cloud } = call
+    const child = ownChild(call, body.text('token'))
+    if (child.admin !== user.username) throw refuse('Only the administrator can do this')
+    if (!['', child.username].includes(body.text('username'))) throw refuse('Unknown child')
+    for (const watch of child.watches) cloud.family.unlink(child, watch)
+    cloud.family.children = cloud.family.children.filter((one) => one !== child)
+    cloud.family.forget(child.username)
+    return new Reply('The account has been deleted')
+  },
+}
+
+const profileIn = (body: Fields) => ({
+  name: body.text('name'),
+  weight: body.number('weight'),
+  height: body.number('height'),
+  about: body.text('about'),
+})
+
+function genderIn(body: Fields): 'M' | 'F' {
+  const gender = body.text('gendershort')
+  if (gender !== 'M' && gender !== 'F') throw refuse('"gendershort" is M or F')
+  return gender
+}
+
+/** One line a school; a "-" in front deletes it, the id 0 makes a new one. */
+function keepSchool(child: Child, line: string): void {
+  const [first = '', ...rest] = line.replace(/^-/, '').split(';')
+  const [country, city, schoolname, startdate, enddate, startfrom, classname] = rest.map((part) =>
+    part === 'null' ? '' : part,
+  )
+  const id = Number(first) || Math.max(0, ...child.education.map((school) => school.id)) + 1
+  const others = child.education.filter((school) => school.id !== id)
+  if (line.startsWith('-')) child.education = others
+  else {
+    const school = { country, city, schoolname, startdate, startfrom, classname }
+    const texts = Object.fromEntries(Object.entries(school).map(([key, text]) => [key, text ?? '']))
+    child.education = [
+      ...others,
+      { id, childid: child.id, enddate: enddate || 'now', ...texts } as Child['education'][number],
+    ].toSorted((a, b) => a.id - b.id)
+  }
+}

@@ -1,0 +1,21 @@
+import type { Request } from '../../family/Relations'
+import { accountOf, spokenFor } from '../accounts'
+import { refuse } from '../Refusal'
+import type { SignedInCall } from '../Routes'
+
+/** Takes the request that the user answers; the body names its two sides. */
+export function answered(
+  call: SignedInCall,
+  kind: Request['kind'],
+  fromKey: string,
+  toKey: string,
+  child?: string,
+) {
+  const { body, cloud } = call
+  const from = accountOf(cloud.family, body.text(fromKey))
+  const to = spokenFor(call, body.text(toKey))
+  const asked = { kind, from: from.username, to: to.username, child }
+  const request = cloud.family.relations.take(asked)
+  if (!request) throw refuse('This request is no longer open')
+  return { from, to, request }
+}

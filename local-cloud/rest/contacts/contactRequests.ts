@@ -1,0 +1,99 @@
+import { userNumber, type Account } from '../../family/Family'
+import type { LocalCloud } from '../../LocalCloud'
+import { accountOf, nameOf, ownUsernames, spokenFor } from '../accounts'
+import { notify, refresh } from '../app/notifications'
+import { Fields } from '../Fields'
+import { refuse } from '../Refusal'
+import { Reply, type Routes } from '../Routes'
+import { answered } from './answered'
+import { requestRecord } from './requestRecord'
+import { roleIn } from './roleIn'
+
+export const contactRequests: Routes = {
+  'GET /api/user/pendingrel': (call) =>
+    call.cloud.family.relations
+      .asked('relation', 'to', ownUsernames(call))
+      .map((request) => requestRecord(call.cloud, request)),
+
+  'POST /api/user/addrelnew': (call) => {
+    const { body, cloud } = call
+    const main = new Fields(body.values.mainrequestor as Record<string, unknown>, false)
+    const sender = spokenFor(call, main.text('usertoken'))
+    const receiver = accountOf(cloud.family, body.text('relatives'))
+    if (sender === receiver || cloud.family.relations.isKnown(sender.username, receiver.username))
+      throw refuse('You know each other already')
+    const children = ((body.values.addrequestor ?? []) as Record<string, unknown>[]).map((one) => {
+      const child = new Fields(one, false)
+      return {
+        username: spokenFor(call, child.text('usertoken')).username,
+        roleId: roleIn(child, 'userroleid'),
+        isLocationShared: child.flag('islocationshared'),
+      }
+    })
+    const from = sender.username
+    const to = receiver.username
+    const [roleId, alias] = [roleIn(main, 'userroleid'), main.text('alias')]
+    cloud.family.relations.ask({ kind: 'relation', from, to, roleId, alias, children })
+    if (body.has('prechat')) writePreChat(cloud, sender, receiver, body.text('prechat'))
+    const message = `${nameOf(sender)} would like to add ${receiver.kind === 'child' ? nameOf(receiver) : 'you'}`
+    for (const reader of receiver.kind === 'child' ? receiver.parents : [to])
+      notify(cloud, { kind: 'friend', from, to: reader, message, request: { from, to } })
+    return new Reply('Your request is on its way')
+  },
+
+  'POST /api/user/approverel': (call) => {
+    const { from, to, request } = answered(call, 'relation', 'token', 'relatives')
+    const { body, cloud } = call
+    const { relations } = cloud.family
+    const aliases: [string, string] = [request.alias, body.text('alias')]
+    relations.relate(
+      from.username,
+      to.username,
+      request.roleId,
+      aliases,
+      roleIn(body, 'userroleid'),
+    )
+    for (const { username, roleId, isLocationShared } of request.children) {
+      relations.relate(username, to.username, roleId)
+      const child = cloud.family.children.find((one) => one.username === username)
+      if (isLocationShared) child?.sharedWith.push(to.username)
+    }
+    refresh(cloud, from.username, 'CONTACT')
+    return new Reply(`${nameOf(from)} is a contact now`)
+  },
+
+  'POST /api/user/rejectrel': (call) => {
+    answered(call, 'relation', 'token', 'relatives')
+    return new Reply('The request has been rejected')
+  },
+
+  'DELETE /api/user/deleterelrequest': (call) => {
+    const { body, cloud } = call
+    const from = spokenFor(call, body.text('token')).username
+    const to = accountOf(cloud.family, body.text('relatives')).username
+    if (!cloud.family.relations.take({ kind: 'relation', from, to }))
+      throw refuse('This request has been answered already')
+    return new Reply('The request has been withdrawn')
+  },
+}
+
+/** The first message opens a room of its own, in which the two can talk before the answer. */
+function writePreChat(cloud: LocalCloud, sender: Account, receiver: Account, text: string) {
+  const [from, to] = [userNumber(sender), userNumber(receiver)]
+  const room = `${from}-${to}`
+  const timestamp = Date.now()
+  cloud.documents.set(['prod', 'prod', 'prechat', room], { timestamp })
+  cloud.documents.set(['prod', 'prod', 'prechat', room, room, String(timestamp)], {
+    from,
+    to,
+    timestamp,
+    content: Buffer.from(text).toString('base64'),
+    type: 0,
+    sd: false,
+    rd: false,
+    sname: nameOf(sender),
+    isReply: false,
+    replyToMsgDoc: null,
+    isForward: false,
+  })
+}

@@ -1,0 +1,77 @@
+import type { Account } from '../../family/Family'
+import { roles } from '../../family/Relations'
+import type { LocalCloud } from '../../LocalCloud'
+import { accountOf, ownUsernames, person, spokenFor } from '../accounts'
+import { refresh } from '../app/notifications'
+import { refuse } from '../Refusal'
+import { open, Reply, type Routes } from '../Routes'
+import { roleIn } from './roleIn'
+
+export const contacts: Routes = {
+  'GET /api/role/': open(() => roles),
+
+  /** Anybody's token gives that person as the user sees it, a child's or the own one also gives the relations. */
+  'GET /api/user/rel': (call) => {
+    const { user, query, cloud } = call
+    const account = accountOf(cloud.family, query.text('token'))
+    const { FamilyToken: _family, Relatives: _none, ...about } = contact(cloud, user, account)
+    if (!ownUsernames(call).includes(account.username)) return { ...about, Relatives: [] }
+    const { relations } = cloud.family
+    const known = relations.tiesOf(account.username).map((tie) => tie.contact)
+    const asked = relations.asked('relation', 'from', [account.username]).map(({ to }) => to)
+    return {
+      ...about,
+      Relatives: [...known, ...asked].map((name) =>
+        contact(cloud, account, cloud.family.named(name)),
+      ),
+    }
+  },
+
+  'POST /api/user/updaterel': (call) => {
+    const { body, cloud } = call
+    const { username } = spokenFor(call, body.text('token'))
+    const other = accountOf(cloud.family, body.text('relatives'))
+    const tie = cloud.family.relations.tie(username, other.username)
+    if (!tie) throw refuse('This is none of your contacts')
+    tie.alias = body.text('alias')
+    tie.roleId = roleIn(body, 'userroleid', tie.roleId)
+    return new Reply('The contact has been saved')
+  },
+
+  'DELETE /api/user/deleterel': (call) => {
+    const { body, cloud } = call
+    const { username } = spokenFor(call, body.text('token'))
+    const other = accountOf(cloud.family, body.text('relatives'))
+    body.flag('deleteChat')
+    if (!cloud.family.relations.tie(username, other.username))
+      throw refuse('This is none of your contacts')
+    cloud.family.relations.part(username, other.username)
+    refresh(cloud, other.username, 'CONTACT')
+    return new Reply('The contact has been removed')
+  },
+}
+
+/** A person as `owner` sees it. */
+function contact(cloud: LocalCloud, owner: Account, other: Account) {
+  const { family } = cloud
+  const tie = family.relations.tie(owner.username, other.username)
+  const [asked] = family.relations.requests.filter(
+    ({ kind, from, to }) => kind === 'relation' && from === owner.username && to === other.username,
+  )
+  const roleId = tie?.roleId ?? asked?.roleId ?? null
+  const familyToken = family.familyOf(other)
+  return {
+    ...person(other),
+    RoleID: roleId,
+    Role: roles.find(({ id }) => id === roleId)?.role ?? '',
+    Status: tie ? 'APPROVED' : asked ? 'ADD' : '',
+    Username: other.username,
+    Alias: tie?.alias ?? asked?.alias ?? '',
+    IsFamilyRelated: familyToken === family.familyOf(owner),
+    IsParent: family.children.some(({ parents }) => parents.includes(other.username)),
+    IsAdmin: family.heads.get(familyToken) === other.username,
+    FamilyToken: familyToken,
+    Relatives: null,
+    IsAdult: other.kind === 'adult',
+  }
+}

@@ -1,0 +1,71 @@
+import type { Request } from '../../family/Relations'
+import type { LocalCloud } from '../../LocalCloud'
+import { accountOf, nameOf, phoneOf } from '../accounts'
+import { notify, refresh } from '../app/notifications'
+import { refuse } from '../Refusal'
+import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { answered } from './answered'
+import { roleIn } from './roleIn'
+
+/** Requests to be related and to join the family. */
+export const familyBubbles: Routes = {
+  'GET /api/user/getpendingfbrequest': ({ user, cloud }) =>
+    cloud.family.relations.asked('bubble', 'to', [user.username]).map((request) => ({
+      ...bubble(cloud, request),
+      requestorphone: phoneOf(cloud.family.named(request.from)),
+    })),
+
+  'GET /api/user/getmyfbrequest': ({ user, cloud }) =>
+    cloud.family.relations
+      .asked('bubble', 'from', [user.username])
+      .map((request) => bubble(cloud, request)),
+
+  'POST /api/user/fbrequest': (call) => {
+    const { user, body, cloud } = call
+    const receiver = accountOf(cloud.family, body.text('requestee'))
+    if (receiver.kind === 'child') throw refuse('Only adults can join a family')
+    const [from, to] = [user.username, receiver.username]
+    cloud.family.relations.ask({ kind: 'bubble', from, to, roleId: roleIn(body, 'userrole_id') })
+    const message = `${nameOf(user)} would like to add your family`
+    notify(cloud, { kind: 'friend', from, to, message, request: { from, to } })
+    return new Reply('Your request is on its way')
+  },
+
+  'POST /api/user/approvefbrequest': (call) => {
+    const { from, to } = befriended(call)
+    if (from.kind === 'adult' && to.kind === 'adult') to.familyToken = from.familyToken
+    return new Reply(`You belong to the family of ${nameOf(from)} now`)
+  },
+
+  'POST /api/user/approvefbnofam': (call) =>
+    new Reply(`${nameOf(befriended(call).from)} is a contact now`),
+
+  'POST /api/user/rejectfbrequest': (call) => {
+    answered(call, 'bubble', 'requestor', 'requestee')
+    return new Reply('The request has been rejected')
+  },
+}
+
+function befriended(call: SignedInCall) {
+  const { from, to, request } = answered(call, 'bubble', 'requestor', 'requestee')
+  const role = roleIn(call.body, 'userrole_id')
+  const { relations } = call.cloud.family
+  relations.relate(from.username, to.username, request.roleId, ['', ''], role)
+  refresh(call.cloud, from.username, 'CONTACT')
+  return { from, to }
+}
+
+function bubble(cloud: LocalCloud, { from, to, at }: Request) {
+  const [sender, receiver] = [cloud.family.named(from), cloud.family.named(to)]
+  return {
+    requestor: sender.token,
+    requestorname: nameOf(sender),
+    requestoravatar: sender.avatar,
+    requestee: receiver.token,
+    requesteename: nameOf(receiver),
+    requesteeavatar: receiver.avatar,
+    status: 'ADD',
+    createddate: at.toISOString(),
+    lastupdatedate: at.toISOString(),
+  }
+}

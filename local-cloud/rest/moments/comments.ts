@@ -1,0 +1,39 @@
+import { keepMedia, mediaAddress } from '../mediaAddress'
+import { refuse } from '../Refusal'
+import { Reply, type Routes } from '../Routes'
+import { seenPosts } from './seenPosts'
+
+export const comments: Routes = {
+  'POST /api/article/comment': async (call) => {
+    const { user, body, files, cloud } = call
+    const post = seenPosts(call).find(({ id }) => id === body.number('articleid'))
+    if (!post) throw refuse('This moment is gone')
+    const voice = files.commentfiles
+    const text = voice
+      ? mediaAddress(cloud, await keepMedia(cloud, 'moments/voice', voice))
+      : body.text('commenttext')
+    const replyOf = body.has('replyof') ? body.number('replyof') : undefined
+    if (replyOf !== undefined && !post.comments.some(({ id }) => id === replyOf))
+      throw refuse('This comment is gone')
+    const waves = body.text('audiowaves', '')
+    cloud.family.moments.comment(post, user.username, text, replyOf, waves)
+    return new Reply('Your comment is there')
+  },
+
+  'PUT /api/article/comment': ({ user, body, cloud }) => {
+    const { comment } = cloud.family.moments.findComment(body.number('commentid')) ?? {}
+    if (comment?.author !== user.username) throw refuse('This comment is not yours')
+    comment.text = body.text('commenttext')
+    return new Reply('The comment has been changed')
+  },
+
+  /** By whoever wrote it, or below an own post. */
+  'DELETE /api/article/comment': ({ user, body, cloud }) => {
+    const found = cloud.family.moments.findComment(body.number('commentid'))
+    if (!found || found.post.id !== body.number('articleid')) throw refuse('This comment is gone')
+    if (![found.comment.author, found.post.author].includes(user.username))
+      throw refuse('This comment is not yours')
+    found.remove()
+    return new Reply('The comment has been deleted')
+  },
+}

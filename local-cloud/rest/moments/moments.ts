@@ -1,0 +1,97 @@
+import type { Post } from '../../family/Moments'
+import { accountOf, nameOf } from '../accounts'
+import { notify } from '../app/notifications'
+import type { Fields } from '../Fields'
+import { keepMedia } from '../mediaAddress'
+import { refuse } from '../Refusal'
+import { Reply, type Routes, type SignedInCall } from '../Routes'
+
+import { isSeenBy, seenPosts } from './seenPosts'
+import { postRecord } from './postRecord'
+
+export const moments: Routes = {
+  'GET /api/article/feed': (call) => page(call, seenPosts(call)),
+
+  /** Whether there is anything newer. */
+  'GET /api/article/checkfeed': (call) =>
+    seenPosts(call).some(({ id }) => id > call.query.number('latestid')),
+
+  'GET /api/article/': (call) => {
+    const { username } = accountOf(call.cloud.family, call.query.text('usertoken'))
+    return page(
+      call,
+      seenPosts(call).filter(({ author }) => author === username),
+    )
+  },
+
+  'GET /api/article/detail': (call) => {
+    const post = seenPosts(call).find(({ id }) => id === call.query.number('articleid'))
+    if (!post) throw refuse('This moment is gone')
+    return [postRecord(call, post)]
+  },
+
+  'POST /api/article/': async ({ user, body, files, uploads, cloud }) => {
+    const { videofiles: video, videothumbnails: thumbnail, collageimage: collage } = files
+    const keep = (file: File) => keepMedia(cloud, 'moments', file)
+    const pictures = uploads.filter(([name]) => name === 'imagefiles')
+    const items: Post['items'] = await Promise.all(
+      pictures.map(async ([, file]) => ({ type: 'IMAGE', path: await keep(file) })),
+    )
+    if (video) {
+      const preview = thumbnail && (await keep(thumbnail))
+      items.push({ type: 'VIDEO', path: await keep(video), thumbnail: preview })
+    }
+    if (items.length === 0) throw refuse('A moment needs a picture or a video')
+    const post = cloud.family.moments.add({
+      author: user.username,
+      content: body.text('content', ''),
+      widestRole: widestRole(body),
+      items,
+      collage: collage && (await keep(collage)),
+    })
+    const message = `${nameOf(user)} has a new moment`
+    for (const reader of cloud.family.accounts) {
+      if (reader !== user && isSeenBy({ user: reader, cloud }, post))
+        notify(cloud, {
+          kind: 'post',
+          from: user.username,
+          to: reader.username,
+          message,
+          post: post.id,
+        })
+    }
+    return new Reply('Your moment is shared')
+  },
+
+  'PUT /api/article/': (call) => {
+    const post = ownPost(call, call.body.number('id'))
+    post.content = call.body.text('content', post.content)
+    if (call.body.has('viewerrole')) post.widestRole = widestRole(call.body)
+    return new Reply('The moment has been changed')
+  },
+
+  'DELETE /api/article/': (call) => {
+    const post = ownPost(call, call.body.number('id'))
+    const { moments: feed } = call.cloud.family
+    feed.posts = feed.posts.filter((one) => one !== post)
+    return new Reply('The moment has been deleted')
+  },
+}
+
+/** By the user, or by a child whom the user administers. */
+function ownPost({ user, cloud: { family } }: SignedInCall, id: number): Post {
+  const post = family.moments.post(id)
+  if (!post) throw refuse('This moment is gone')
+  const author = family.named(post.author)
+  if (author !== user && !(author.kind === 'child' && author.admin === user.username))
+    throw refuse('This moment is not yours')
+  return post
+}
+
+function page(call: SignedInCall, posts: Post[]) {
+  const size = call.query.number('pagesize', 10)
+  const start = (call.query.number('pagenum', 1) - 1) * size
+  return posts.slice(start, start + size).map((post) => postRecord(call, post))
+}
+
+const widestRole = (body: Fields) => Math.max(...body.text('viewerrole').split(',').map(Number))

@@ -1,0 +1,65 @@
+import type { Account } from '../../family/Family'
+import type { Comment, Post } from '../../family/Moments'
+import type { LocalCloud } from '../../LocalCloud'
+import { nameOf } from '../accounts'
+import { mediaAddress } from '../mediaAddress'
+import type { SignedInCall } from '../Routes'
+
+import { isParentOf } from './seenPosts'
+
+export function postRecord({ user, cloud }: SignedInCall, post: Post) {
+  const { family } = cloud
+  const author = family.named(post.author)
+  const { token, usertype, createddate, ...by } = writer(cloud, user, post)
+  const all = post.comments.flatMap((comment) => [comment, ...comment.replies])
+  return {
+    id: post.id,
+    creatortoken: token,
+    creatortype: usertype,
+    createddate,
+    viewrole: Array.from({ length: post.widestRole }, (_, index) => index + 1).join(','),
+    imagefile: post.items.map(({ path }) => mediaAddress(cloud, path)),
+    content: post.content,
+    ...by,
+    topcomments: post.comments.map((comment) => ({
+      ...commentRecord(cloud, user, comment),
+      replies: comment.replies.map((reply) => commentRecord(cloud, user, reply)),
+    })),
+    likes: 0,
+    comments: all.length,
+    mypost: author === user,
+    mykidspost: isParentOf(user, author),
+    myadminkidpost: author.kind === 'child' && author.admin === user.username,
+    likedbyme: false,
+    collageimage: post.collage && mediaAddress(cloud, post.collage),
+    postitem: post.items.map(({ type, path, thumbnail }) => ({
+      itemtype: type,
+      itemurl: mediaAddress(cloud, path),
+      itemthumbnail: thumbnail ? mediaAddress(cloud, thumbnail) : '',
+    })),
+  }
+}
+
+const commentRecord = (cloud: LocalCloud, user: Account, comment: Comment) => ({
+  id: comment.id,
+  ...writer(cloud, user, comment),
+  comment: comment.text,
+  countcomment: comment.replies.length,
+  countlikes: 0,
+  likedbyme: false,
+  audiowaves: comment.audiowaves,
+})
+
+/** Who wrote it and when, as posts and comments both say it. */
+function writer(cloud: LocalCloud, user: Account, { author, at }: Post | Comment) {
+  const account = cloud.family.named(author)
+  return {
+    token: account.token,
+    usertype: account.kind === 'adult' ? 'PARENT' : 'KID',
+    createddate: at.toISOString(),
+    avatar: account.avatar,
+    username: author,
+    name: nameOf(account),
+    alias: cloud.family.relations.tie(user.username, author)?.alias ?? '',
+  }
+}

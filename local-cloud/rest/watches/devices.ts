@@ -1,0 +1,106 @@
+import { deviceDocument } from '../../family/documents'
+import type { Watch } from '../../family/Watch'
+import { childRecord } from '../children/childRecord'
+import { ownWatch, seenWatch } from '../reach'
+import { refuse } from '../Refusal'
+import { open, Reply, type Routes } from '../Routes'
+
+/** Switches of a watch: the key that sets one, and the watch's own name for it. */
+const switches = {
+  forbidshutdown: 'forbidshutdown',
+  datacallonly: 'datacallonly',
+  tiltwake: 'tilwake',
+  watchremovalalert: 'watchremovalalert',
+  heartratealert: 'heartratealert',
+  needupdate: 'needupdate',
+} as const
+
+const units = ['Metric', 'Imperial'].map((unitsetting, index) => ({
+  id: index + 1,
+  unitsetting,
+  isactive: true,
+}))
+
+export const unitOf = (watch: Watch) =>
+  units.find(({ unitsetting }) => unitsetting === watch.unitsetting)
+
+export const devices: Routes = {
+  'GET /api/device/unitsetting': () => units,
+
+  'GET /api/device/info': (call) => {
+    const { cloud, query, user } = call
+    const watch = seenWatch(call, query.text('imei'))
+    const { devices: _all, ...owner } = childRecord(
+      cloud.family.childWith(watch.imei)!,
+      user,
+      cloud.family,
+    )
+    return {
+      ...watch,
+      owner,
+      unitsetting: unitOf(watch),
+      functionlock: false,
+      stepsdata: '',
+      selectedtranslation: 'en',
+      activationdate: '2025-06-01T08:00:00Z',
+      firstactivationdate: '2025-06-01T08:00:00Z',
+      debugmode: false,
+      autoupdate: false,
+      serialnumber: `W-${watch.id}`,
+      iccid: `8900000000${watch.imei.slice(-9)}`,
+      enablesmartloc: true,
+    }
+  },
+
+  /** Everything that a phone tells about itself and that a parent tells a watch. */
+  'PUT /api/device/': open(({ user, body, cloud }) => {
+    const imei = body.text('imei')
+    if (body.has('selectedtranslation')) {
+      // The first language is chosen before anybody has signed in.
+      if (user) user.selectedtranslation = body.text('selectedtranslation')
+      return
+    }
+    if (!user) throw refuse('Please sign in again', 401)
+
+    if (body.text('devicetype') === 'PHONE') {
+      const children = cloud.family.childrenOf(user)
+      if (!children.some(({ phone }) => phone?.imei === imei)) throw refuse('Unknown phone')
+      cloud.watches.report(imei, {
+        latitude: body.number('latitude'),
+        longitude: body.number('longitude'),
+        battery: body.number('battery', 0),
+        steps: 0,
+      })
+      return
+    }
+
+    // Whoever sees where a child is may ask anew; the settings are the parents' business.
+    const isQuestion = body.has('refreshlocation') || body.has('livelocation')
+    const watch = (isQuestion ? seenWatch : ownWatch)({ user, cloud }, imei)
+    for (const [key, field] of Object.entries(switches)) {
+      if (body.has(key)) watch[field] = body.flag(key)
+    }
+    for (const key of ['maxheartrate', 'stepsgoal'] as const) {
+      if (body.has(key)) watch[key] = body.number(key)
+    }
+    if (body.has('unitsettingid')) {
+      const unit = units.find(({ id }) => id === body.number('unitsettingid'))
+      if (!unit) throw refuse('Unknown unit')
+      watch.unitsetting = unit.unitsetting
+    }
+    if (body.has('livelocation')) {
+      if (body.flag('livelocation')) cloud.watches.walk(imei)
+      else cloud.watches.rest(imei)
+    }
+    if (body.has('refreshlocation')) cloud.watches.refreshLocation(watch)
+    if (body.has('detectheartrate')) cloud.watches.detectHeartRate(watch)
+    if (body.has('restartdevice')) cloud.watches.restart(watch)
+
+    const stamps = Object.keys(body.values)
+      .map((key) => `${key.replace('callonly', 'call')}unix`)
+      .filter((key) => key in (cloud.documents.get(deviceDocument(imei)) ?? {}))
+    const now = String(Date.now())
+    cloud.documents.merge(deviceDocument(imei), Object.fromEntries(stamps.map((key) => [key, now])))
+    return new Reply('The watch has been told')
+  }),
+}

@@ -1,0 +1,84 @@
+import type { Child } from '../../family/Child'
+import type { Setting } from '../../family/settings'
+import type { LocalCloud } from '../../LocalCloud'
+import { distance, toPoint, type Position } from '../../town/ground'
+import type { Fields } from '../Fields'
+import { seenChild } from '../reach'
+import { refuse } from '../Refusal'
+import { Reply, type Routes } from '../Routes'
+
+export const locationHistory: Routes = {
+  /** The days with a history, oldest first. */
+  'GET /api/device/datelochistory': (call) => {
+    const { query, cloud } = call
+    const counts = new Map<string, number>()
+    for (const { day } of wayOf(cloud, seenChild(call, query.text('usertoken')), query))
+      counts.set(day, (counts.get(day) ?? 0) + 1)
+    return [...counts].map(([day, count]) => ({
+      list_date: `${day}T00:00:00Z`,
+      loc_history: count,
+    }))
+  },
+
+  'GET /api/device/acclochistory': (call) => {
+    const { query, cloud } = call
+    const child = seenChild(call, query.text('usertoken'))
+    const selected = query.text('selecteddate')
+    const { imei, devicetype } = deviceOf(child)
+    const zones = cloud.family.settings.safezone.filter((zone) => zone.imei === imei)
+    const way = wayOf(cloud, child, query).filter(({ day }) => day === selected)
+    const inside = new Set(zones.filter((zone) => way[0] && isWithin(zone, way[0].sighting)))
+    return way.map(({ sighting }, index) => {
+      const { time, ...place } = sighting
+      return {
+        id: index + 1,
+        imei,
+        devicetype,
+        ...place,
+        timestamp: new Date(time * 1000).toISOString(),
+        timestampunix: time,
+        source: 'GPS',
+        geolocationtag: [],
+        ...zoneEvent(zones, inside, sighting),
+      }
+    })
+  },
+
+  /** The place is all that is known: neither the device nor where it was taken to be. */
+  'POST /api/device/manualgeoloc': ({ body }) => {
+    if (!body.number('newlatitude') && !body.number('newlongitude'))
+      throw refuse('Please choose a place')
+    return new Reply('Thank you, the location has been corrected')
+  },
+}
+
+/** Where the child's watch has been, or without one its phone, by days of the asker's time zone. */
+function wayOf({ family }: LocalCloud, child: Child, query: Fields) {
+  const hours = /^(-?\d\d):00$/.exec(query.text('timezone'))?.[1]
+  if (!hours) throw refuse('"timezone" is no offset')
+  return (family.sightings.get(deviceOf(child).imei) ?? []).map((sighting) => ({
+    sighting,
+    day: new Date((sighting.time + Number(hours) * 3600) * 1000).toISOString().slice(0, 10),
+  }))
+}
+
+const deviceOf = ({ watches: [watch], phone }: Child) =>
+  watch
+    ? { imei: watch.imei, devicetype: 'WATCH' }
+    : { imei: phone?.imei ?? '', devicetype: 'PHONE' }
+
+const noZone = { id: 0, imei: '', label: '', longitude: 0, latitude: 0 }
+
+/** The zone that the child has reached or left; of two at once, one has to wait for the next place. */
+function zoneEvent(zones: Setting[], inside: Set<Setting>, now: Position) {
+  const zone = zones.find((one) => one.isactive && isWithin(one, now) !== inside.has(one))
+  if (!zone) return { safezone: noZone, outofsafezone: false }
+  const outofsafezone = inside.delete(zone)
+  if (!outofsafezone) inside.add(zone)
+  return { safezone: zone, outofsafezone }
+}
+
+function isWithin(zone: Setting, position: Position): boolean {
+  const middle = { latitude: Number(zone.latitude), longitude: Number(zone.longitude) }
+  return distance(toPoint(middle), toPoint(position)) <= Number(zone.radius)
+}

@@ -1,0 +1,118 @@
+import { placeCategories, type SmartPlace } from '../../family/smartPlaces'
+import { distance, toPoint } from '../../town/ground'
+import { places } from '../../town/places'
+import { spokenFor } from '../accounts'
+import { refuse } from '../Refusal'
+import { Reply, type Routes, type SignedInCall } from '../Routes'
+
+export const smartLocations: Routes = {
+  'GET /api/device/geocategory': () => placeCategories,
+
+  'GET /api/device/geotagging': (call) => {
+    const { username } = spokenFor(call, call.query.text('usertoken'))
+    return call.cloud.family.smartPlaces
+      .filter(({ owner }) => owner === username)
+      .map((place) => placeRecord(call, place))
+  },
+
+  'POST /api/device/geotagging': (call) => {
+    const { family } = call.cloud
+    const id = Math.max(0, ...family.smartPlaces.map((place) => place.id)) + 1
+    family.smartPlaces.push({ id, ...placeIn(call) })
+    return new Reply('The place has been saved')
+  },
+
+  'PUT /api/device/geotagging': (call) => {
+    Object.assign(ownPlace(call, call.body.number('id')), placeIn(call))
+    return new Reply('The place has been saved')
+  },
+
+  'DELETE /api/device/geotagging': (call) => {
+    const place = ownPlace(call, call.query.number('tagid'))
+    const { family } = call.cloud
+    family.smartPlaces = family.smartPlaces.filter((one) => one !== place)
+    return new Reply('The place has been deleted')
+  },
+
+  'GET /api/device/turnsmartloc': ({ user, cloud }) =>
+    !cloud.family.withoutSmartPlaces.has(user.username),
+
+  /** Flips the switch, whichever way it stands. */
+  'POST /api/device/turnsmartloc': ({ user, cloud }) => {
+    const { withoutSmartPlaces } = cloud.family
+    if (!withoutSmartPlaces.delete(user.username)) withoutSmartPlaces.add(user.username)
+  },
+
+  /** The known places of the town near which a watch was on that day. */
+  'GET /api/device/kidsfrequentloc': ({ user, query, cloud: { family } }) => {
+    const day = query.text('selecteddate')
+    const hours = Number.parseInt(query.text('timezone'), 10)
+    const dayOf = (time: number) =>
+      new Date((time + hours * 3600) * 1000).toISOString().slice(0, 10)
+    return family
+      .childrenOf(user)
+      .flatMap(({ watches }) => watches)
+      .flatMap(({ imei }) => {
+        const way = (family.sightings.get(imei) ?? []).filter(({ time }) => dayOf(time) === day)
+        return Object.values(places).flatMap((place) => {
+          const near = way.filter((one) => distance(toPoint(one), toPoint(place)) < 120)
+          const last = near.at(-1)
+          // Whoever was away for half an hour comes anew.
+          const visits = near.filter(
+            ({ time }, index) => time - (near[index - 1]?.time ?? 0) > 1800,
+          )
+          if (!last) return []
+          return {
+            name: place.name,
+            address: last.address,
+            latest_visit: new Date(last.time * 1000).toISOString(),
+            count_visit: visits.length,
+            mac_address: imei,
+            latitude: String(place.latitude),
+            longitude: String(place.longitude),
+            macaddress_arr: [imei],
+          }
+        })
+      })
+  },
+}
+
+function ownPlace({ user, cloud }: SignedInCall, id: number): SmartPlace {
+  const place = cloud.family.smartPlaces.find((one) => one.id === id)
+  if (place?.owner !== user.username) throw refuse('Unknown place')
+  return place
+}
+
+function placeIn(call: SignedInCall): Omit<SmartPlace, 'id'> {
+  const { body } = call
+  const categoryid = body.number('categoryid')
+  if (!placeCategories.some(({ ID }) => ID === categoryid)) throw refuse('Unknown category')
+  return {
+    owner: spokenFor(call, body.text('usertoken')).username,
+    at: new Date(),
+    categoryid,
+    locationlabel: body.text('locationlabel'),
+    latitude: body.text('latitude'),
+    longitude: body.text('longitude'),
+    address: body.text('address'),
+    isviewable: body.flag('isviewable'),
+    watches: body.texts('macaddress'),
+  }
+}
+
+function placeRecord(
+  { user }: SignedInCall,
+  { id, at, watches, owner: _own, ...place }: SmartPlace,
+) {
+  return {
+    ID: id,
+    CreatedAt: at.toISOString(),
+    UpdatedAt: at.toISOString(),
+    DeletedAt: null,
+    ...place,
+    geocategory: placeCategories.find(({ ID }) => ID === place.categoryid),
+    usertoken: user.token,
+    usertype: user.kind === 'adult' ? 'PARENT' : 'KID',
+    macaddress: watches.map((macaddress) => ({ macaddress })),
+  }
+}
