@@ -5,6 +5,7 @@ import { t } from '@/core/texts/translations'
 import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { followLifecycle, type LifecycleState } from '@/platform/device/lifecycle'
+import { userPath } from '@/platform/documents/paths'
 import { CrashlyticsUtil } from '@/platform/telemetry/CrashlyticsUtil'
 import { StateController } from '@/ui/controllers/StateController'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
@@ -128,7 +129,7 @@ export class LandingController extends StateController {
     if (!user) return
     // A user without a document of their own is nobody's concern here.
     find('Documents')
-      .update(['prod', 'prod', 'users', user], { lastSeen })
+      .update(userPath(user), { lastSeen })
       .catch(() => {})
   }
 

@@ -2,6 +2,7 @@ import { find } from '@/core/registry'
 import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
 import { Relatives } from '@/features/contacts/records/Relatives'
 import type { ChatData } from '@/features/notifications/records/NotificationListItem'
+import { groupPath, userPath } from '@/platform/documents/paths'
 import { showPage } from './showPage'
 
 declare module '@/core/routes' {
@@ -15,8 +16,6 @@ declare module '@/core/routes' {
   }
 }
 
-const root = ['prod', 'prod']
-
 /** Opens the chat that a notification tells of. */
 export const ChatNotificationHandler = {
   async processChatNotification({ isGroup, groupId, peerId }: ChatData): Promise<void> {
@@ -27,14 +26,14 @@ export const ChatNotificationHandler = {
   /** `peer` is the id of the member's own document. */
   async openPrivateChat(peer?: string): Promise<void> {
     if (!peer) return
-    const { data } = await find('Documents').read([...root, 'users', peer])
+    const { data } = await find('Documents').read(userPath(peer))
     if (data)
       await showPage('/ChatPage', { peerNumber: (data.phone as string | undefined) ?? peer })
   },
 
   async openGroupChat(groupId?: string): Promise<void> {
     if (!groupId) return
-    const { data } = await find('Documents').read([...root, 'groups', groupId])
+    const { data } = await find('Documents').read(groupPath(groupId))
     if (!data) return
     const joinedOn = data[`${find('Session').fireStoreUserNo}-joinedOn`]
     await showPage('/GroupChatMainPage', { groupId, joinedOn: Number(joinedOn ?? 0) })

@@ -7,6 +7,7 @@ import { t } from '@/core/texts/translations'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { defaultPosition, LocationUtils, type Position } from '@/platform/device/LocationUtils'
 import type { DocumentSnapshot, Path } from '@/platform/documents/documentTypes'
+import { userSettingPath } from '@/platform/documents/paths'
 import { environment } from '@/platform/environment'
 import { phonePermissions } from '@/platform/permissions/PhonePermissions'
 import type { UserModel } from '@/platform/settings/UserModel'
@@ -158,7 +159,7 @@ export class ProfileController extends StateController {
   startDebugStream(): void {
     const user = find('Session').fireStoreUserNo
     if (!user || this.isFollowingDebugFlags) return
-    const flags: Path = ['prod', 'prod', 'users', user, 'settings', 'debug_flags']
+    const flags = userSettingPath(user, 'debug_flags')
     const stop = find('Documents').follow(flags, (snapshot) => this.takeDebugFlags(flags, snapshot))
     this.isFollowingDebugFlags = true
     accountScope.hold(() => {

@@ -3,6 +3,7 @@ import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
 import { childModelBox } from './childModelBox'
 import { showDeleteSharingDialog } from './DeleteSharingDialog'
@@ -142,7 +143,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     for (const { token, username } of this.list) {
       if (!username) continue
       find('Documents')
-        .read(['prod', 'prod', 'users', username])
+        .read(userPath(username))
         .then((userDocument) => this.change({ ...this.childItem(token ?? ''), userDocument }))
         .catch((error: unknown) => reportError('ChildListController.userDocument', error))
     }

@@ -3,7 +3,7 @@ import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
-import { userPath } from '@/features/chat/chatPaths'
+import { userPath } from '@/platform/documents/paths'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { StateController } from '@/ui/controllers/StateController'
 import {

@@ -7,6 +7,7 @@ import { childWatch, childWatchImei } from '@/features/children/records/childDev
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { devicePath } from '@/platform/documents/paths'
 import type { LatLng } from '@/platform/map/LatLng'
 import { AnalyticService } from '@/platform/telemetry/AnalyticService'
 import { StateController } from '@/ui/controllers/StateController'
@@ -113,7 +114,7 @@ export class HomeController extends StateController {
       // The app on the child's phone sees the new time and answers.
       const refreshlocationunix = String(Date.now())
       try {
-        await find('Documents').update(['prod', 'prod', 'device', imei], { refreshlocationunix })
+        await find('Documents').update(devicePath(imei), { refreshlocationunix })
       } catch (error) {
         reportError('HomeController.refreshLocation', error)
         return false

@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { devicePath, watchLocationPath } from '@/platform/documents/paths'
 import type { LatLng } from '@/platform/map/LatLng'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MapController } from '@/ui/map/MapController'
@@ -76,8 +77,7 @@ export class LocationRequest {
    * known what stands there now, or when that takes too long.
    */
   private follow(imei: string, isWatch: boolean, answer: (at: LatLng) => void): Promise<void> {
-    const device = ['prod', 'prod', 'device', imei]
-    const place = isWatch ? [...device, 'deviceStream', 'location'] : device
+    const place = isWatch ? watchLocationPath(imei) : devicePath(imei)
     return new Promise((resolve) => {
       setTimeout(resolve, TIME_TO_LOOK)
       let before: string | undefined

@@ -1,6 +1,7 @@
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import type { QuerySnapshot } from '@/platform/documents/documentTypes'
+import { devices } from '@/platform/documents/paths'
 import { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
 
 /** The database takes so many ids in one question. */
@@ -26,7 +27,7 @@ export function followDevices(
   for (let first = 0; first < imeis.length; first += MOST_IDS) {
     const asked = imeis.slice(first, first + MOST_IDS)
     const where = [{ field: '__name__', is: 'in' as const, value: asked }]
-    const query = { collection: ['prod', 'prod', 'device'], where }
+    const query = { collection: devices, where }
     const take = ({ documents, isFromServer }: QuerySnapshot) => {
       const isThere = new Set(documents.map(({ id }) => id))
       tell({

@@ -1,0 +1,42 @@
+import type { Path } from './documentTypes'
+
+/** Where the document database and the file storage keep things. Every path is said here. */
+const root = ['prod', 'prod']
+
+/** A user's number is the phone number of an adult, the user name of a child. */
+export const userPath = (userNo: string): Path => [...root, 'users', userNo]
+export const userSettingPath = (userNo: string, name: string): Path => [
+  ...userPath(userNo),
+  'settings',
+  name,
+]
+export const chatsWithPath = (userNo: string): Path => [
+  ...userPath(userNo),
+  'chatsWith',
+  'chatsWith',
+]
+
+export const devices: Path = [...root, 'device']
+export const devicePath = (imei: string): Path => [...devices, imei]
+/** Where a watch answers the question for its place. */
+export const watchLocationPath = (imei: string): Path => [
+  ...devicePath(imei),
+  'deviceStream',
+  'location',
+]
+
+export const rooms: Path = [...root, 'messages']
+export const roomPath = (chatId: string): Path => [...rooms, chatId]
+export const messagesPath = (chatId: string): Path => [...rooms, chatId, chatId]
+export const messagePath = (chatId: string, docId: string): Path => [...messagesPath(chatId), docId]
+
+export const groups: Path = [...root, 'groups']
+export const groupPath = (groupId: string): Path => [...groups, groupId]
+export const groupMessagesPath = (groupId: string): Path => [...groups, groupId, 'groupChats']
+
+/** What the maker sets for everybody. */
+export const settingPath = (name: string): Path => [...root, 'settings', name]
+export const unsubscribePath = (id: string): Path => [...root, 'tempUnsubscribeTokens', id]
+
+/** Of a file in the storage. */
+export const mediaPath = (chatId: string, name: string): Path => ['+00_CHAT_MEDIA', chatId, name]
