@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { CodeField } from '../form/CodeField'
 import { CustomButton } from '../form/CustomButton'
 import { CustomRadio } from '../form/CustomRadio'
 import { CustomSwitch } from '../form/CustomSwitch'
@@ -23,6 +24,7 @@ function makeFields() {
     email: new TextInput({ text: 'anna@example.com' }),
     school: new TextInput({ text: 'Rosenberg' }),
     note: new TextInput(),
+    code: new TextInput({ text: '123' }),
   }
 }
 
@@ -57,6 +59,7 @@ export function FormSamples() {
         <CustomTextField controller={fields.note} hintText={t('name')} look="filled" lines={3} />
         <LabelTextField label={t('school')} controller={fields.school} />
         <SearchTextField onChange={() => {}} />
+        <CodeField controller={fields.code} label={t('verification_code')} onComplete={() => {}} />
       </Section>
       <Section title="CustomButton">
         <CustomButton isWide onClick={() => {}}>
