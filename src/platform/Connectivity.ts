@@ -21,6 +21,11 @@ export class Connectivity {
     void Network.getStatus().then(({ connected }) => this.check(connected))
   }
 
+  /** Somebody had no answer, which is how a line ends that the phone still counts as one. */
+  doubt(): void {
+    if (this.isInternetAvailable) void this.check(true)
+  }
+
   /** A network can be there without the internet behind it; that is asked again until it answers. */
   private async check(isConnected: boolean): Promise<void> {
     const isLatest = this.checking.begin()

@@ -23,7 +23,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   @observable accessor pageIndex = 0
 
   private readonly asking = new Latest()
-  private running?: Promise<ChildModelListItem[]>
+  private reading?: Promise<ChildModelListItem[]>
   private isLoadingChild = false
 
   override onInit(): void {
@@ -34,25 +34,26 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   /** What is still on its way belongs to the account that asked for it. */
   @action override onClose(): void {
+    super.onClose()
     this.asking.cancel()
     this.list = []
   }
 
   /** What every page does after it has changed a child. */
-  async reload(): Promise<void> {
+  override async reload(): Promise<void> {
     await this.loadData(1, { forceRefresh: true })
   }
 
   /** Who only wants the children joins a load under way; who forces it gets the server's newest. */
   loadData(_pageNum = 1, { forceRefresh = false } = {}): Promise<ChildModelListItem[]> {
-    if (this.running && !forceRefresh) return this.running
+    if (this.reading && !forceRefresh) return this.reading
     const load: Promise<ChildModelListItem[]> = this.read(forceRefresh).then((children) => {
-      const newer = this.running === load ? undefined : this.running
+      const newer = this.reading === load ? undefined : this.reading
       return children ?? newer ?? [...this.list]
     })
-    this.running = load
+    this.reading = load
     const end = () => {
-      if (this.running === load) this.running = undefined
+      if (this.reading === load) this.reading = undefined
     }
     load.then(end, end)
     return load

@@ -27,6 +27,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
   }
 
   override onClose(): void {
+    super.onClose()
     this.updateLocalData('bulkClear')
   }
 

@@ -1,70 +1,123 @@
-import { beforeEach, expect, test } from 'vitest'
-import { provide } from '@/core/registry'
+import { runInAction } from 'mobx'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import { Connectivity } from '@/platform/Connectivity'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
 import { StatePaginationController } from './StatePaginationController'
 
-const refused = () => {
-  throw new Error('No line')
+type Answer = number[] | 'no answer' | 'refused' | 'fault'
+
+const failures = {
+  'no answer': ResponseEntity.failure<number>('connection_error'),
+  refused: ResponseEntity.failure<number>('Closed', 400),
 }
 
 /** Answers the pages one after the other and notes which were asked for. */
 class Numbers extends StatePaginationController<number> {
   readonly asked: number[] = []
+  readonly told: string[] = []
 
-  constructor(private readonly answers: (() => number[] | Promise<number[]>)[]) {
+  constructor(private readonly answers: (Answer | Promise<Answer>)[]) {
     super()
   }
 
   async loadData(pageNum = 1): Promise<number[]> {
     this.asked.push(pageNum)
-    return this.answers.shift()?.() ?? []
+    const answer = (await this.answers.shift()) ?? []
+    if (answer === 'fault') throw new Error('A fault of ours')
+    if (typeof answer !== 'string') return answer
+    this.checkEntity(failures[answer])
+    return []
+  }
+
+  protected override handleError({ message }: ResponseEntity<unknown>): void {
+    this.told.push(message)
   }
 }
 
-beforeEach(() => provide('Logger', () => new Logger(() => {})))
+const later = (answer: Answer) =>
+  new Promise<Answer>((resolve) => setTimeout(() => resolve(answer), 5))
+const setLine = (isInternetAvailable: boolean) =>
+  runInAction(() => Object.assign(find('Connectivity'), { isInternetAvailable }))
+
+beforeEach(() => {
+  provide('Logger', () => new Logger(() => {}))
+  provide('Connectivity', () => Object.assign(new Connectivity(), { onInit() {} }))
+  find('Connectivity')
+})
 
 test('a second page that fails keeps the first and is asked for again', async () => {
-  const numbers = new Numbers([() => [1, 2], refused, () => [3], () => []])
+  const numbers = new Numbers([[1, 2], 'no answer', [3], []])
   await numbers.initData()
   await numbers.loadNextPage()
   expect(numbers).toMatchObject({ list: [1, 2], viewState: 'idle', hasFailed: true })
-  await numbers.loadNextPage()
+  await numbers.tryAgain()
   await numbers.loadNextPage()
   expect(numbers.asked).toEqual([1, 2, 2, 3])
   expect(numbers).toMatchObject({ list: [1, 2, 3], noMoreData: true, hasFailed: false })
 })
 
-test('a first page that fails ends in the error state, and the next try is clean', async () => {
-  const numbers = new Numbers([refused, () => [1]])
+test.each(['no answer', 'refused', 'fault'] as const)(
+  'a refresh that ends with "%s" keeps the rows and says that they are old',
+  async (failure) => {
+    const numbers = new Numbers([[1, 2], failure, [3]])
+    await numbers.initData()
+    await numbers.refreshList()
+    expect(numbers).toMatchObject({ list: [1, 2], viewState: 'idle', isOutdated: true })
+    await numbers.refreshList()
+    expect(numbers).toMatchObject({ list: [3], isOutdated: false })
+  },
+)
+
+test('a list that failed at the start says why, and loads when the line is back', async () => {
+  setLine(false)
+  const numbers = new Numbers(['no answer', [1]])
   await numbers.initData()
-  expect(numbers.viewState).toBe('error')
-  await numbers.initData()
-  expect(numbers).toMatchObject({ viewState: 'idle', list: [1] })
+  expect(numbers).toMatchObject({ viewState: 'error', errorMessage: 'connection_error' })
+  setLine(true)
+  await vi.waitFor(() => expect(numbers).toMatchObject({ viewState: 'idle', list: [1] }))
+})
+
+test('what had no answer is tried once more by itself; what was refused is not', async () => {
+  vi.useFakeTimers()
+  const unanswered = new Numbers(['no answer', 'no answer'])
+  const refused = new Numbers(['refused'])
+  const closed = new Numbers(['no answer'])
+  await Promise.all([unanswered, refused, closed].map((numbers) => numbers.initData()))
+  closed.onClose()
+  await vi.advanceTimersByTimeAsync(120_000)
+  vi.useRealTimers()
+  expect([unanswered, refused, closed].map(({ asked }) => asked.length)).toEqual([2, 1, 1])
 })
 
 test('an empty list is empty, not an error', async () => {
-  const numbers = new Numbers([() => []])
+  const numbers = new Numbers([[]])
   await numbers.initData()
   expect(numbers.viewState).toBe('empty')
 })
 
-test('a pull during a load does not load twice', async () => {
-  const numbers = new Numbers([
-    () => new Promise((resolve) => setTimeout(() => resolve([1]), 5)),
-    () => [2],
-  ])
-  await Promise.all([numbers.refreshList(), numbers.refreshList(), numbers.loadNextPage()])
-  expect(numbers.asked).toEqual([1])
+test('who asks during a load waits for it, and nothing is loaded twice', async () => {
+  const numbers = new Numbers([later([1]), [2]])
+  void numbers.initData()
+  await Promise.all([numbers.refreshList(), numbers.loadNextPage()])
+  expect(numbers).toMatchObject({ asked: [1], list: [1] })
 })
 
-test('a failure that the server explained shows its message', async () => {
-  const numbers = new Numbers([])
-  numbers.loadData = async () => {
-    numbers.viewState = 'error'
-    numbers.errorMessage = ResponseEntity.failure('Closed', 400).message
-    return []
+test('after a change the list is loaded anew, whatever an older load still brings', async () => {
+  const numbers = new Numbers([later([1]), [1, 2]])
+  const older = numbers.initData()
+  await numbers.reload()
+  await older
+  expect(numbers.list).toEqual([1, 2])
+})
+
+test('another call that fails is told of and leaves the list as it is', async () => {
+  const [full, empty] = [new Numbers([[1]]), new Numbers([[]])]
+  await Promise.all([full.initData(), empty.initData()])
+  for (const numbers of [full, empty]) {
+    numbers.checkEntity(failures.refused)
+    expect(numbers.told).toEqual(['Closed'])
   }
-  await numbers.initData()
-  expect(numbers).toMatchObject({ viewState: 'error', errorMessage: 'Closed' })
+  expect([full.viewState, empty.viewState]).toEqual(['idle', 'empty'])
 })

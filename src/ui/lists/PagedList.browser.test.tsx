@@ -13,6 +13,7 @@ setupIonicReact({ mode: 'ios', animated: false })
 class Numbers extends StatePaginationController<number> {
   readonly asked: number[] = []
   failing = 0
+  rowHeight = 20
 
   override async loadData(pageNum = 1): Promise<number[]> {
     this.asked.push(pageNum)
@@ -26,7 +27,13 @@ const show = (controller: Numbers) =>
     <IonApp>
       <IonContent>
         <PagedList controller={controller}>
-          {() => controller.list.map((number) => <p key={number}>Number {number}</p>)}
+          {() =>
+            controller.list.map((number) => (
+              <p key={number} style={{ height: controller.rowHeight }}>
+                Number {number}
+              </p>
+            ))
+          }
         </PagedList>
       </IonContent>
     </IonApp>,
@@ -38,6 +45,21 @@ test('a list that is shorter than the screen goes on by itself until its end', a
   await controller.initData()
   await expect.element(screen.getByText('no_more_data')).toBeVisible()
   expect(controller.asked).toEqual([1, 2, 3, 4])
+})
+
+test('a long list goes on only when its end is near', async () => {
+  const controller = new Numbers()
+  controller.rowHeight = 3000
+  const screen = await show(controller)
+  await controller.initData()
+  await expect.element(screen.getByText('Number 1')).toBeVisible()
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  expect(controller.asked).toEqual([1])
+
+  const scroller = await document.querySelector('ion-content')!.getScrollElement()
+  scroller.scrollTop = 3000 - scroller.clientHeight - 100
+  await expect.element(screen.getByText('Number 2')).toBeInTheDocument()
+  expect(controller.asked).toEqual([1, 2])
 })
 
 test('a failed page keeps what is there and waits for the user', async () => {

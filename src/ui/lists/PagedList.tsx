@@ -4,7 +4,6 @@ import { useEffect, useRef, type ComponentProps } from 'react'
 import { t } from '@/core/texts/translations'
 import type { StatePaginationController } from '../controllers/StatePaginationController'
 import { CustomButton } from '../form/CustomButton'
-import { IonInfiniteScroll } from '../ionic/IonInfiniteScroll'
 import styles from './PagedList.module.css'
 import { RefreshableList } from './RefreshableList'
 
@@ -26,37 +25,29 @@ export const PagedList = observer(function PagedList({ controller, ...view }: Pr
 
 const Footer = observer(function Footer({ controller }: Pick<Props, 'controller'>) {
   const { list, isLoading, noMoreData, hasFailed } = controller
-  const canLoad = !noMoreData && !hasFailed
-  const end = useRef<HTMLDivElement>(null)
+  const canLoad = !isLoading && !noMoreData && !hasFailed
+  const nearEnd = useRef<HTMLDivElement>(null)
 
-  // A list that ends on the screen is never scrolled, so nothing else would ask for more.
+  // Each new page is looked at anew, since a list that still ends on the screen isn't scrolled.
   useEffect(() => {
-    if (canLoad && !isLoading && isOnScreen(end.current)) void controller.loadNextPage()
-  }, [controller, canLoad, isLoading, list])
+    if (!canLoad) return undefined
+    const observer = new IntersectionObserver((entries) => {
+      if (entries.some(({ isIntersecting }) => isIntersecting)) void controller.loadNextPage()
+    })
+    observer.observe(nearEnd.current!)
+    return () => observer.disconnect()
+  }, [controller, canLoad, list])
 
   return (
-    <>
-      <div ref={end} className={styles.footer}>
-        {isLoading && <IonSpinner name="lines-small" aria-label={t('loading')} />}
-        {noMoreData && t('no_more_data')}
-        {hasFailed && (
-          <CustomButton look="flat" isSmall onClick={() => controller.loadNextPage()}>
-            {t('Retry')}
-          </CustomButton>
-        )}
-      </div>
-      <IonInfiniteScroll
-        threshold="300px"
-        disabled={!canLoad}
-        onIonInfinite={({ target }) =>
-          void controller.loadNextPage().finally(() => void target.complete())
-        }
-      />
-    </>
+    <div className={styles.footer}>
+      <div ref={nearEnd} className={styles.nearEnd} />
+      {isLoading && <IonSpinner name="lines-small" aria-label={t('loading')} />}
+      {noMoreData && t('no_more_data')}
+      {hasFailed && (
+        <CustomButton look="flat" isSmall onClick={() => controller.tryAgain()}>
+          {t('Retry')}
+        </CustomButton>
+      )}
+    </div>
   )
 })
-
-function isOnScreen(element: HTMLElement | null): boolean {
-  if (!element?.offsetParent) return false
-  return element.getBoundingClientRect().top < window.innerHeight
-}

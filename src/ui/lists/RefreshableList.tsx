@@ -2,13 +2,19 @@ import { observer } from 'mobx-react-lite'
 import type { ComponentProps } from 'react'
 import type { StateListController } from '../controllers/StateListController'
 import { IonRefresher, IonRefresherContent } from '../ionic/IonRefresher'
+import { OfflineBanner } from '../states/OfflineBanner'
+import { OutdatedBanner } from '../states/OutdatedBanner'
 import { ViewByState } from '../states/ViewByState'
+import styles from './RefreshableList.module.css'
 
 interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
   controller: StateListController<unknown>
 }
 
-/** A list that is pulled down to refresh it. Stands directly in the page's `IonContent`. */
+/**
+ * A list that is pulled down to refresh it, and says when it may be old. Stands directly in the
+ * page's `IonContent`.
+ */
 export const RefreshableList = observer(function RefreshableList({ controller, ...view }: Props) {
   return (
     <>
@@ -24,6 +30,10 @@ export const RefreshableList = observer(function RefreshableList({ controller, .
       >
         <IonRefresherContent pullingIcon="crescent" refreshingSpinner="crescent" />
       </IonRefresher>
+      <div className={styles.banner}>
+        <OfflineBanner />
+        <OutdatedBanner controller={controller} />
+      </div>
       <ViewByState controller={controller} {...view} />
     </>
   )
