@@ -145,7 +145,7 @@ export const routes = {
     page: 'SingleImagePicker',
     load: () => import('@/features/media/SingleImagePicker'),
   },
-  '/ChatPage': { page: 'ChatPage', load: () => import('@/features/chat/page/ChatPage') },
+  '/ChatPage': { page: 'ChatPage', load: () => import('@/features/chat/private/ChatPage') },
   '/GroupChatMainPage': { page: 'GroupChatMainPage' },
   '/videoCallPage': { page: 'VideoCallPage' },
 } satisfies Record<string, Route>

@@ -3,7 +3,7 @@ import { provide } from '@/core/registry'
 import { translations } from '@/core/texts/translations'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
-import { unknownStatus } from './ChatStatusData'
+import { unknownStatus } from './private/ChatStatusData'
 import { getMessageTextTimestamp, getPeerStatus, getTime, getWhen } from './chatTimes'
 
 const settings = (values: Partial<LocalStorage>) =>

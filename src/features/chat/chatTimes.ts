@@ -4,7 +4,7 @@ import { find } from '@/core/registry'
 import { isoLocaleMapping } from '@/core/texts/languageCodes'
 import { t } from '@/core/texts/translations'
 import type { ChatUserModel } from '@/features/groups/ChatUserModel'
-import type { ChatStatusData } from './ChatStatusData'
+import type { ChatStatusData } from './private/ChatStatusData'
 
 /** What stands below the peer's name: typing, online or the last visit, if there was one. */
 export function getPeerStatus(

@@ -4,11 +4,11 @@ import { find, findIfPresent, provide } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { isInUse } from '@/platform/messages/MessagesInUse'
-import { AvailableContactsProvider } from './AvailableContactsProvider'
-import { ChatroomListController } from './ChatroomListController'
-import { DataModel } from './DataModel'
-import { FollowedChats } from './FollowedChats'
-import { DownloadInfoprovider } from './DownloadInfoprovider'
+import { AvailableContactsProvider } from './people/AvailableContactsProvider'
+import { ChatroomListController } from './list/ChatroomListController'
+import { DataModel } from './people/DataModel'
+import { FollowedChats } from './messages/FollowedChats'
+import { DownloadInfoprovider } from './open/DownloadInfoprovider'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
 export function provideChat(): void {

@@ -9,9 +9,9 @@ import { Logger } from '@/platform/log/Logger'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import type { Session } from '@/platform/session/Session'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
-import { ChatFirebaseApi } from '../ChatFirebaseApi'
-import { ChatMessageRepository } from '../ChatMessageRepository'
-import { FollowedChats } from '../FollowedChats'
+import { ChatFirebaseApi } from '../private/ChatFirebaseApi'
+import { ChatMessageRepository } from '../messages/ChatMessageRepository'
+import { FollowedChats } from '../messages/FollowedChats'
 
 const nowhere = 'http://127.0.0.1:9'
 

@@ -1,0 +1,40 @@
+import { asText } from '@/core/records/kinds'
+import type { Data } from '@/platform/documents/documentTypes'
+import { messageOfDocument, MessageType } from '@/platform/messages/ChatMessage'
+import { decodeContent } from '../messages/messageContent'
+
+/** What the list of chats shows of a message. */
+export interface ChatroomContent {
+  /** As it was written, not encoded. */
+  message: string
+  timestamp: number
+  messageType: MessageType
+  /** Hidden for the receiver, and for the sender; a deleted group message is hidden for all. */
+  rd: boolean
+  sd: boolean
+  from: string
+}
+
+/** Stands for the last message of a room that has none. */
+export const noContent: ChatroomContent = {
+  message: '',
+  timestamp: 0,
+  messageType: MessageType.text,
+  rd: false,
+  sd: false,
+  from: '',
+}
+
+export function chatroomContentOf(docId: string, document: Data): ChatroomContent {
+  const message = messageOfDocument(docId, document)
+  const { content, timestamp, type, rd, sd, isDeleted } = message
+  return {
+    message: decodeContent(content),
+    timestamp,
+    messageType: type,
+    rd: rd || isDeleted,
+    sd: sd || isDeleted,
+    // A group's own notices have an author here.
+    from: message.from || asText.fromJson(document.sendby ?? '', 'sendby'),
+  }
+}

@@ -1,0 +1,59 @@
+import { observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { SearchTextField } from '@/ui/form/SearchTextField'
+import type { ChatroomListController } from './ChatroomListController'
+import styles from './ChatroomList.module.css'
+import { ChatroomTile } from './ChatroomTile'
+import { NoChats } from './NoChats'
+import type { RecentChatsPageController } from './RecentChatsPageController'
+
+interface Props {
+  list: ChatroomListController
+  controller: RecentChatsPageController
+}
+
+/** A row, the space around it and its line, as the styles say. */
+const ROW_HEIGHT = 85
+
+/** The searchable list of all chats. Only the rows on screen are drawn. */
+export const ChatroomList = observer(function ChatroomList({ list, controller }: Props) {
+  const { sortedChatrooms } = list
+  const view = useRef<HTMLDivElement>(null)
+  const rows = useVirtualizer({
+    count: sortedChatrooms.length,
+    getScrollElement: () => view.current,
+    estimateSize: () => ROW_HEIGHT,
+    getItemKey: (row) => sortedChatrooms[row]!.chatroom.roomname,
+    overscan: 5,
+    // Behind another tab it has no size; it keeps its rows, so that they are there at once again.
+    observeElementRect: (instance, tell) =>
+      observeElementRect(instance, (size) => size.height > 0 && tell(size)),
+  })
+
+  useEffect(() => {
+    list.scrollToRow = (row) => rows.scrollToIndex(row, { align: 'start', behavior: 'smooth' })
+    return () => void (list.scrollToRow = undefined)
+  }, [list, rows])
+
+  return (
+    <>
+      <div className={styles.search}>
+        <SearchTextField onChange={(text) => list.onChanged(text)} />
+      </div>
+      <div ref={view} className={styles.view}>
+        {sortedChatrooms.length === 0 ? (
+          <NoChats list={list} onStart={() => controller.startNewChat()} />
+        ) : (
+          <ul className={styles.rows} style={{ height: rows.getTotalSize() }}>
+            {rows.getVirtualItems().map(({ key, index, start }) => (
+              <li key={key} style={{ transform: `translateY(${start}px)` }}>
+                <ChatroomTile tile={sortedChatrooms[index]!} controller={controller} />
+              </li>
+            ))}
+          </ul>
+        )}
+      </div>
+    </>
+  )
+})

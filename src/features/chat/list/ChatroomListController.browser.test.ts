@@ -1,0 +1,88 @@
+import { afterAll, expect, inject, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import { ChatroomListController } from './ChatroomListController'
+import { messagePath, roomPath, userPath } from '../chatPaths'
+import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
+import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
+import { decodeContent } from '../messages/messageContent'
+import { personalMessage } from '../messages/newMessage'
+import { ChatPhone, documentsAt } from '../testing/ChatPhone'
+
+const patience = { timeout: 10_000 }
+const server = documentsAt(inject('cloudUrl'))
+afterAll(() => server.onClose())
+
+const me = `+1444${Date.now()}`
+const [ben, mia] = [`${me}1`, 'mia-may']
+const phone = new ChatPhone(me)
+
+function openList(): ChatroomListController {
+  provide('ChatroomListController', () => new ChatroomListController(me))
+  return find('ChatroomListController')
+}
+
+async function makeRoom(peer: string, nickname: string) {
+  await server.merge(userPath(peer), { phone: peer, username: nickname.toLowerCase(), nickname })
+  await server.merge(roomPath(`${me}-${peer}`), { participants: [peer, me], [me]: Date.now() })
+}
+
+/** The other phone writes; a message to somebody who has hidden the chat brings it back. */
+async function receive(from: string, text: string) {
+  const { docId, ...message } = personalMessage({
+    type: 0,
+    text,
+    to: me,
+    from: { phone: from, nickname: '' },
+  })
+  await server.merge(messagePath(`${me}-${from}`, docId), { ...message })
+  await server.merge(roomPath(`${me}-${from}`), { [`${me}-isDeleted`]: false })
+}
+
+const glance = (list: ChatroomListController) =>
+  list.sortedChatrooms.map(
+    ({ username, lastMessage, unreadMessages }) =>
+      `${username}: ${lastMessage.message} (${unreadMessages})`,
+  )
+
+test('the list follows its rooms, and without a line it is as it was', async () => {
+  await makeRoom(ben, 'Ben')
+  await makeRoom(mia, 'Mia')
+  phone.restart()
+  const list = openList()
+  await vi.waitFor(() => expect(list.chatroomControllers.size).toBe(2), patience)
+  expect([list.getChatId(mia), list.getChatId('nobody')]).toEqual([`${me}-${mia}`, ''])
+
+  await receive(ben, 'one')
+  await receive(ben, 'two')
+  await receive(mia, 'three')
+  const shown = ['Mia: three (1)', 'Ben: two (2)']
+  await vi.waitFor(() => expect(glance(list)).toEqual(shown), patience)
+  list.onChanged('BE')
+  expect(glance(list)).toEqual(['Ben: two (2)'])
+  expect(list.unreadMessages).toBe(3)
+
+  phone.restart({ isOnline: false })
+  const offline = openList()
+  await vi.waitFor(() => expect(glance(offline)).toEqual(shown), patience)
+  // Opening a chat writes into its room, which must not make the phone forget the rest of it.
+  FirebaseMessagesApi.setEnteredRoom(`${me}-${ben}`, me)
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(offline.getChatId(ben)).toBe(`${me}-${ben}`)
+}, 60_000)
+
+test('a hidden chat returns with the next message and shows only what came since', async () => {
+  phone.restart()
+  const list = openList()
+  await receive(ben, 'before')
+  await vi.waitFor(() => expect(glance(list)[0]).toContain('before'), patience)
+  await FirebaseRecentChatsService.deleteUndeletePersonalChat(`${me}-${ben}`, me, true)
+  await vi.waitFor(() => expect(glance(list)).toHaveLength(1), patience)
+
+  await receive(ben, 'since')
+  await vi.waitFor(() => expect(glance(list)[0]).toBe('Ben: since (1)'), patience)
+  const { chatroom } = list.sortedChatrooms[0]!
+  const chat = await phone.openChat(ben, { since: chatroom.joinedTimestamp })
+  await vi.waitFor(() => {
+    expect(chat.chatMessages.map(({ content }) => decodeContent(content))).toEqual(['since'])
+  }, patience)
+}, 60_000)

@@ -1,0 +1,87 @@
+import { reportError } from '@/core/reportError'
+import { asFlag, asList, asText } from '@/core/records/kinds'
+import { groupOf } from '@/features/groups/GroupModel'
+import type { Data } from '@/platform/documents/documentTypes'
+import { peerIn } from '../chatIds'
+
+/** A room of the list of chats, as the signed-in user stands to it. */
+export interface ChatroomModel {
+  /** Hidden by the user. */
+  deleted: boolean
+  /** Hidden by the other member of a personal room. */
+  peerDeleted: boolean
+  isgroup: boolean
+  muted: boolean
+  pinned: boolean
+  /** The id of the room or group. */
+  roomname: string
+  touseravatar: string
+  /** The other member's user number, or the group's name. */
+  tousername: string
+  /** True while the user has the room open, else the time of the last visit; absent before any. */
+  lastSeen?: boolean | number
+  /** Older messages are not the user's to see. */
+  joinedTimestamp: number
+}
+
+export function personalChatroom(userNo: string, roomname: string, room: Data): ChatroomModel {
+  const participants = asList(asText).fromJson(room.participants, 'participants')
+  const peer = peerIn(roomname, userNo, participants)
+  return {
+    deleted: flagIn(room, `${userNo}-isDeleted`),
+    peerDeleted: flagIn(room, `${peer}-isDeleted`),
+    isgroup: false,
+    muted: flagIn(room, `${userNo}-muted`),
+    pinned: flagIn(room, `${userNo}-pinned`),
+    roomname,
+    touseravatar: asText.fromJson(room.photourl ?? '', 'photourl'),
+    tousername: peer,
+    lastSeen: lastSeenIn(room[userNo]),
+    joinedTimestamp: wholeNumber(room[`${userNo}_isDeleted_timestamp`]),
+  }
+}
+
+export function groupChatroom(userNo: string, roomname: string, document: Data): ChatroomModel {
+  const { name = '', photourl = '' } = groupOf(document)
+  return {
+    deleted: false,
+    peerDeleted: false,
+    isgroup: true,
+    muted: asList(asText)
+      .fromJson(document.muted ?? [], 'muted')
+      .includes(userNo),
+    pinned: flagIn(document, `${userNo}-pinned`),
+    roomname,
+    touseravatar: photourl,
+    tousername: name,
+    lastSeen: lastSeenIn(document[userNo]),
+    joinedTimestamp: wholeNumber(document[`${userNo}-joinedOn`]),
+  }
+}
+
+/** Reads the rooms of a query; one that can't be read costs itself, not the others. */
+export function readRooms(
+  documents: Record<string, Data>,
+  read: (roomname: string, document: Data) => ChatroomModel,
+): Map<string, ChatroomModel> {
+  const rooms = new Map<string, ChatroomModel>()
+  for (const [id, document] of Object.entries(documents)) {
+    try {
+      rooms.set(id, read(id, document))
+    } catch (error) {
+      reportError('ChatroomModel', new Error(`chatID: ${id}, Error: ${String(error)}`))
+    }
+  }
+  return rooms
+}
+
+const flagIn = (data: Data, name: string): boolean => asFlag.fromJson(data[name] ?? false, name)
+
+function lastSeenIn(value: unknown): boolean | number | undefined {
+  return typeof value === 'boolean' || typeof value === 'number' ? value : undefined
+}
+
+function wholeNumber(value: unknown): number {
+  const number = Number(value ?? 0)
+  return Number.isInteger(number) ? number : 0
+}

@@ -1,0 +1,61 @@
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { CustomImageBox } from '@/ui/pictures/CustomImageBox'
+import { Picture } from '@/ui/pictures/Picture'
+import { shortCount } from '@/ui/tiles/shortCount'
+import { useLongPress } from '@/ui/tiles/useLongPress'
+import type { ChatroomTileController } from './ChatroomTileController'
+import { getTime } from '../chatTimes'
+import styles from './ChatroomTile.module.css'
+import { processedLastMessage } from './processedLastMessage'
+import { showRecentChatsDialog } from './RecentChatsDialog'
+import type { RecentChatsPageController } from './RecentChatsPageController'
+
+interface Props {
+  tile: ChatroomTileController
+  controller: RecentChatsPageController
+}
+
+/** One chat of the list. A tap opens it; a long press offers what can be done with it. */
+export const ChatroomTile = observer(function ChatroomTile({ tile, controller }: Props) {
+  const { chatroom, username, avatar, lastMessage, unreadMessages } = tile
+  const press = useLongPress(() => showRecentChatsDialog(tile, controller))
+  return (
+    <button
+      type="button"
+      className={styles.tile}
+      onClick={() => void controller.openChat(tile)}
+      {...press}
+    >
+      <CustomImageBox
+        size={64}
+        shape="circle"
+        address={avatar}
+        placeholder={chatroom.isgroup ? 'chat-group-icon' : 'avatar'}
+      />
+      <span className={styles.text}>
+        <span className={styles.name} dir="auto">
+          {username}
+        </span>
+        <span className={styles.message} dir="auto">
+          {processedLastMessage(lastMessage, controller.userNo)}
+        </span>
+      </span>
+      <span className={styles.end}>
+        <span className={styles.time}>
+          {lastMessage.timestamp > 0 && getTime(lastMessage.timestamp)}
+        </span>
+        <span className={styles.marks}>
+          {chatroom.pinned && <Picture name="pin-chat-solid" size={20} label={t('chat_pinned')} />}
+          {chatroom.muted && <Picture name="mute-chat-solid" size={20} label={t('chat_muted')} />}
+          {unreadMessages > 0 && (
+            <span className={styles.unread}>
+              <span className="only-heard">{t('unread_messages')}</span>
+              {shortCount(unreadMessages)}
+            </span>
+          )}
+        </span>
+      </span>
+    </button>
+  )
+})

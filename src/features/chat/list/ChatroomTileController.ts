@@ -1,0 +1,100 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { noContent, type ChatroomContent } from './ChatroomContent'
+import type { ChatroomModel } from './ChatroomModel'
+import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
+import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
+import { memberName } from '../people/memberName'
+
+type Stop = () => void
+
+/** One row of the list of chats: its last message, how many are unread, and whose chat it is. */
+export class ChatroomTileController {
+  @observableRef accessor chatroom: ChatroomModel
+  @observableRef accessor lastMessage: ChatroomContent = noContent
+  /** At most 100. */
+  @observable accessor unreadMessages = 0
+  /** Empty for a group, and until the profile has come. */
+  @observableRef accessor peerUser = ChatUserModel.create()
+
+  private readonly stopFollowingPeer?: Stop
+  private stopFollowingLast: Stop
+  private stopCounting: Stop
+
+  constructor(chatroom: ChatroomModel) {
+    this.chatroom = chatroom
+    this.stopFollowingLast = this.followLast()
+    this.stopCounting = this.countUnread()
+    if (!chatroom.isgroup) {
+      const { tousername } = chatroom
+      this.stopFollowingPeer = FirebaseMessagesApi.getPeerStream(tousername, (peer) =>
+        this.showPeer(peer),
+      )
+    }
+  }
+
+  onClose(): void {
+    this.stopFollowingPeer?.()
+    this.stopFollowingLast()
+    this.stopCounting()
+  }
+
+  @action update(chatroom: ChatroomModel): void {
+    const before = this.chatroom
+    this.chatroom = chatroom
+    const hasNewStart = chatroom.joinedTimestamp !== before.joinedTimestamp
+    if (hasNewStart) {
+      this.stopFollowingLast()
+      this.stopFollowingLast = this.followLast()
+    }
+    if (hasNewStart || chatroom.lastSeen !== before.lastSeen) {
+      this.stopCounting()
+      this.stopCounting = this.countUnread()
+    }
+  }
+
+  /** The name on display. */
+  @computed get username(): string {
+    const { isgroup, tousername } = this.chatroom
+    return isgroup ? tousername : memberName(this.peerUser, tousername)
+  }
+
+  get avatar(): string {
+    return this.chatroom.isgroup ? this.chatroom.touseravatar : this.peerUser.avatar
+  }
+
+  /** The user number of the other member; empty for a group. */
+  get peerNo(): string {
+    return this.chatroom.isgroup ? '' : this.chatroom.tousername
+  }
+
+  matches(searchText: string): boolean {
+    const { username, peerNo, peerUser } = this
+    const texts = [username, peerNo, peerUser.username, peerUser.nickname]
+    return texts.join('').toLowerCase().includes(searchText.toLowerCase())
+  }
+
+  private followLast(): Stop {
+    return FirebaseRecentChatsService.getLastMessage(this.chatroom, (content) =>
+      this.showLast(content),
+    )
+  }
+
+  private countUnread(): Stop {
+    return FirebaseRecentChatsService.getUnreadCount(this.chatroom, (count) =>
+      this.showUnread(count),
+    )
+  }
+
+  @action private showLast(content: ChatroomContent): void {
+    this.lastMessage = content
+  }
+
+  @action private showUnread(count: number): void {
+    this.unreadMessages = count
+  }
+
+  @action private showPeer(peer: ChatUserModel): void {
+    this.peerUser = peer
+  }
+}

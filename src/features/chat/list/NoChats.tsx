@@ -1,0 +1,42 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
+import { ViewStateEmptyWidget } from '@/ui/states/ViewStateEmptyWidget'
+import { ViewStateWidget } from '@/ui/states/ViewStateWidget'
+import type { ChatroomListController } from './ChatroomListController'
+
+interface Props {
+  list: ChatroomListController
+  onStart: () => unknown
+}
+
+/** What stands in the place of the chats: they are on their way, out of reach, or there are none. */
+export const NoChats = observer(function NoChats({ list, onStart }: Props) {
+  if (list.viewState === 'busy') return <Waiting />
+  if (list.searchText) return <ViewStateWidget message={t('nosearchresult')} />
+  return (
+    <ViewStateEmptyWidget
+      image="empty-chats"
+      message={t('no_chats_yet')}
+      buttonText={t('say_hello')}
+      onPressed={onStart}
+    />
+  )
+})
+
+const PATIENCE = 10_000
+
+/** The phone asks by itself until there is an answer, so nobody has to try again. */
+const Waiting = observer(function Waiting() {
+  const [isLate, setLate] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [])
+  if (!find('Connectivity').isInternetAvailable)
+    return <ViewStateWidget image="no-connection" message={t('no_internet_connection')} />
+  if (isLate) return <ViewStateWidget image="something-wrong" message={t('connection_error')} />
+  return <ViewStateBusyWidget />
+})

@@ -1,0 +1,52 @@
+import type { TextKey } from '@/core/texts/TextKey'
+import { t } from '@/core/texts/translations'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import type { ChatroomContent } from './ChatroomContent'
+import { decodeContent } from '../messages/messageContent'
+
+const { text, emoji, sos, custom, knock_request, ...named } = MessageType
+
+const names: Record<(typeof named)[keyof typeof named], TextKey> = {
+  [named.image]: 'nim',
+  [named.video]: 'nvm',
+  [named.doc]: 'ndm',
+  [named.location]: 'nlm',
+  [named.contact]: 'ncm',
+  [named.audio]: 'nam',
+  [named.knock_image]: 'nim',
+  [named.knock_video]: 'nvm',
+  [named.call]: 'mc',
+  [named.contact_card]: 'Contact',
+}
+
+/** What a row of the list of chats says about its last message. */
+export function processedLastMessage(content: ChatroomContent, userNo: string): string {
+  const { message, messageType, sd, rd, from } = content
+  if (from === userNo ? sd : rd) return t('msgdeleted')
+  switch (messageType) {
+    case text:
+      return message
+    case emoji:
+      return 'New emote'
+    case sos:
+      return 'SOS!'
+    case knock_request:
+      return 'Knock knock'
+    case custom:
+      return customMessage(decodeContent(message))
+    default:
+      return t(names[messageType])
+  }
+}
+
+function customMessage(content: string): string {
+  try {
+    const data: unknown = JSON.parse(content)
+    if (typeof data !== 'object' || data === null || Array.isArray(data)) return content.trim()
+    const { message = null } = data as { message?: unknown }
+    if (message === null) return 'New message!'
+    return typeof message === 'string' ? message : content.trim()
+  } catch {
+    return content.trim()
+  }
+}

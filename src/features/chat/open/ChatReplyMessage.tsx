@@ -1,0 +1,36 @@
+import { IonIcon } from '@ionic/react'
+import { close } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { readMedia } from '../messages/messageContent'
+import { QuotedWords } from './bubbles/QuotedWords'
+import styles from './ChatReplyMessage.module.css'
+import { useChat } from './useChat'
+
+/** Says above the line in which the user writes which message is being answered. */
+export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
+  message: ChatMessage
+}) {
+  const { message } = props
+  const chat = useChat()
+  const isMine = chat.isMine(message)
+  const { location } = readMedia(message.content)
+  return (
+    <div className={`${styles.preview} ${isMine ? styles.mine : ''}`}>
+      <QuotedWords message={message} author={chat.peerName} />
+      {message.type === MessageType.image && location.startsWith('http') && (
+        <CustomCachedNetworkImage address={location} width={56} height={56} />
+      )}
+      <button
+        type="button"
+        aria-label={t('close')}
+        onPointerDown={(event) => event.preventDefault()}
+        onClick={() => chat.keyboardController.clearReplyMessage()}
+      >
+        <IonIcon icon={close} aria-hidden="true" />
+      </button>
+    </div>
+  )
+})

@@ -1,0 +1,80 @@
+import { action, observable } from 'mobx'
+import { reportError } from '@/core/reportError'
+import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
+
+/** One voice message that can be heard. */
+export interface SoundPlayerXInterface {
+  pause(): void
+  close(): void
+}
+
+/** What the list on screen can be asked for. */
+export interface MessageListView {
+  scrollToNewest(): void
+  scrollTo(docId: string): void
+}
+
+/** So many pages are loaded at most to find a quoted message. */
+const MOST_PAGES = 25
+
+/** The list of messages: what is loaded, whose times are shown, and which one is heard. */
+export class MessageController {
+  /** The times of the messages whose time line is open. */
+  readonly timeShown = observable.set<number>()
+  list?: MessageListView
+
+  private readonly players = new Set<SoundPlayerXInterface>()
+
+  constructor(private readonly repository: ChatMessageRepository) {}
+
+  onClose(): void {
+    for (const player of this.players) player.close()
+    this.players.clear()
+  }
+
+  /** The newest first. */
+  get messages(): readonly ChatMessage[] {
+    return this.repository.chatMessages
+  }
+
+  @action toggleTime({ timestamp }: ChatMessage): void {
+    if (!this.timeShown.delete(timestamp)) this.timeShown.add(timestamp)
+  }
+
+  /** The list shows its oldest message and wants more. */
+  pagination(): void {
+    if (!this.repository.hasMoreMessages) return
+    this.repository
+      .loadChatMessages()
+      .catch((error: unknown) => reportError('MessageController.pagination', error))
+  }
+
+  showNewest(): void {
+    this.list?.scrollToNewest()
+  }
+
+  /** Leads to a message that another one quotes, also when it wasn't loaded yet. */
+  async showQuoted({ docId, timestamp }: ChatMessage): Promise<void> {
+    const isLoaded = () => this.messages.some((message) => message.docId === docId)
+    for (let page = 0; page < MOST_PAGES && !isLoaded(); page++) {
+      const oldest = this.messages.at(-1)?.timestamp ?? 0
+      if (oldest < timestamp || !this.repository.hasMoreMessages) return
+      await this.repository.loadChatMessages()
+    }
+    this.list?.scrollTo(docId)
+  }
+
+  addPlayer(player: SoundPlayerXInterface): void {
+    this.players.add(player)
+  }
+
+  removePlayer(player: SoundPlayerXInterface): void {
+    this.players.delete(player)
+  }
+
+  /** One voice at a time. */
+  play(player: SoundPlayerXInterface): void {
+    for (const other of this.players) if (other !== player) other.pause()
+  }
+}

@@ -1,0 +1,27 @@
+import { copyIn } from '../../messages/mediaCopies'
+import { readMedia } from '../../messages/messageContent'
+import { useChat } from '../useChat'
+import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
+import type { BubbleProps } from './ChatBubble'
+import styles from './ChatBubbleAudio.module.css'
+import { SoundPlayerX } from './SoundPlayerX'
+import { useMediaCopy } from './useMediaCopy'
+
+/** A voice message. */
+export function ChatBubbleAudio(props: BubbleProps) {
+  const { message } = props
+  const { isForward, reactionEmoji } = message
+  const isMine = useChat().isMine(message)
+  const copy = useMediaCopy(message)
+  const hasReactions = (reactionEmoji?.reactions.length ?? 0) > 0
+  return (
+    <BubbleFrame {...props}>
+      <div
+        className={`${styles.voice} ${isMine ? '' : styles.theirs} ${hasReactions ? styles.withReactions : ''}`}
+      >
+        {isForward && <ForwardedLabel />}
+        <SoundPlayerX source={copyIn(message) ? copy : readMedia(message.content).location} />
+      </div>
+    </BubbleFrame>
+  )
+}

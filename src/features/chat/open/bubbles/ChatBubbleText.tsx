@@ -1,0 +1,30 @@
+import { t } from '@/core/texts/translations'
+import { decodeContent } from '../../messages/messageContent'
+import { isHidden } from '../isHidden'
+import { useChat } from '../useChat'
+import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
+import type { BubbleProps } from './ChatBubble'
+import styles from './ChatBubbleText.module.css'
+import { ChatReplyBubble } from './ChatReplyBubble'
+
+/** A message in words. Of a deleted one, whatever it was, only that is said. */
+export function ChatBubbleText(props: BubbleProps) {
+  const { content, isForward, isReply, replyToMsgDoc, reactionEmoji, ...message } = props.message
+  const isDeleted = isHidden(props.message, useChat().isMine(message))
+  const hasReactions = (reactionEmoji?.reactions.length ?? 0) > 0
+  return (
+    <BubbleFrame {...props}>
+      {isReply && replyToMsgDoc && <ChatReplyBubble quoted={replyToMsgDoc} />}
+      <div className={`${styles.text} ${hasReactions ? styles.withReactions : ''}`}>
+        {isForward && <ForwardedLabel />}
+        {isDeleted ? (
+          <i>{t('msgdeleted')}</i>
+        ) : (
+          <span className={styles.words} dir="auto">
+            {decodeContent(content)}
+          </span>
+        )}
+      </div>
+    </BubbleFrame>
+  )
+}

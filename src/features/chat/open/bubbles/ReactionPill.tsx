@@ -1,0 +1,91 @@
+import { observer } from 'mobx-react-lite'
+import { DateManager } from '@/core/dates/DateManager'
+import { t } from '@/core/texts/translations'
+import type { ChatMessage, SingleReaction } from '@/platform/messages/ChatMessage'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { LoadImage } from '@/ui/pictures/LoadImage'
+import { FirebaseMessagesApi } from '../../private/FirebaseMessagesApi'
+import type { ChatMainController } from '../../private/ChatMainController'
+import { useChat } from '../useChat'
+import styles from './ReactionPill.module.css'
+
+interface Props {
+  reactions: readonly SingleReaction[]
+  message: ChatMessage
+}
+
+/** How the two have reacted to a message; a tap tells who did, and takes an own reaction back. */
+export function ReactionPill({ reactions, message }: Props) {
+  const chat = useChat()
+  const count = reactions.length
+  const open = async () => {
+    const isTakenBack = await dialogStack.open<boolean>(
+      (close) => <Reactions reactions={reactions} chat={chat} onTakeBack={() => close(true)} />,
+      { form: 'sheet', label: t('reactions') },
+    )
+    if (isTakenBack) FirebaseMessagesApi.deleteReaction(chat.chatId, message.docId, chat.userNo)
+  }
+  return (
+    <button
+      type="button"
+      className={`${styles.pill} ${chat.isMine(message) ? styles.mine : ''}`}
+      style={{ width: count > 1 ? 20 + 20 * count : 24 }}
+      aria-label={`${t('reactions')}: ${count}`}
+      onClick={(event) => {
+        event.stopPropagation()
+        void open()
+      }}
+    >
+      {reactions.map(({ userId, emoji }) => (
+        <ReactionPicture key={userId} emoji={emoji} size={16} />
+      ))}
+      {count > 1 && <span>{count}</span>}
+    </button>
+  )
+}
+
+const ReactionPicture = ({ emoji, size }: { emoji: string; size: number }) => (
+  <LoadImage address={emoji} placeholder="emoji-normal" width={size} height={size} fit="contain" />
+)
+
+interface ReactionsProps {
+  reactions: readonly SingleReaction[]
+  chat: ChatMainController
+  onTakeBack: () => void
+}
+
+const Reactions = observer(function Reactions({ reactions, chat, onTakeBack }: ReactionsProps) {
+  return (
+    <ul className={styles.reactions}>
+      {reactions.map(({ userId, emoji, time }) => {
+        const isOwn = userId === chat.userNo
+        const member = isOwn ? chat.currentUser : chat.peerUser
+        const row = (
+          <>
+            <CustomAvatar size={40} avatar={member.avatar} />
+            <span className={styles.who}>
+              <bdi>{isOwn ? t('you') : chat.peerName}</bdi>
+              <small>
+                {DateManager.timeAgo(new Date(time).toISOString())}
+                {isOwn && ` · ${t('take_reaction_back')}`}
+              </small>
+            </span>
+            <ReactionPicture emoji={emoji} size={30} />
+          </>
+        )
+        return (
+          <li key={userId}>
+            {isOwn ? (
+              <button type="button" className={styles.row} onClick={onTakeBack}>
+                {row}
+              </button>
+            ) : (
+              <div className={styles.row}>{row}</div>
+            )}
+          </li>
+        )
+      })}
+    </ul>
+  )
+})

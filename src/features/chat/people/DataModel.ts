@@ -1,0 +1,90 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import type { Data } from '@/platform/documents/documentTypes'
+import { followKnown } from '@/platform/documents/knownDocuments'
+import { chatsWithPath, userPath } from '../chatPaths'
+
+declare module '@/core/registry' {
+  interface Registered {
+    DataModel: DataModel
+  }
+}
+
+type Stop = () => void
+
+/** The signed-in user's own document and those of everybody with whom the user chats. */
+export class DataModel {
+  /** Absent until it has come or the phone has found its copy. */
+  @observableRef accessor currentUser: Data | undefined
+  /** Whether the list of partners has come. */
+  @observable accessor loaded = false
+  @observableRef private accessor statuses: Data = {}
+  @observableRef private accessor documents: ReadonlyMap<string, Data> = new Map()
+
+  private readonly partners = new Map<string, Stop>()
+  private readonly stops: Stop[] = []
+
+  constructor(readonly userId: string) {}
+
+  onInit(): void {
+    if (!this.userId) return
+    this.stops.push(
+      followKnown(userPath(this.userId), (user) => this.showUser(user)),
+      followKnown(chatsWithPath(this.userId), (statuses) => this.showPartners(statuses)),
+    )
+  }
+
+  onClose(): void {
+    for (const stop of [...this.stops.splice(0), ...this.partners.values()]) stop()
+    this.partners.clear()
+  }
+
+  /** The partners' documents by user number, each with the "chatStatus" that the user has given. */
+  @computed get userData(): ReadonlyMap<string, Data> {
+    const entries = [...this.documents].map(([userNo, user]): [string, Data] => [
+      userNo,
+      { ...user, chatStatus: this.statuses[userNo] },
+    ])
+    return new Map(entries)
+  }
+
+  /** When the last message with a partner was written; the row of the chat knows it. */
+  lastMessageTime(partner: string): number | undefined {
+    const chats = find('ChatroomListController')
+    const room = chats.chatroomControllers.get(chats.getChatId(partner))
+    return room?.lastMessage.timestamp || undefined
+  }
+
+  /** A partner of whom the list doesn't know yet. */
+  @action addUser(user: Data): void {
+    if (typeof user.phone !== 'string') return
+    this.documents = new Map(this.documents).set(user.phone, user)
+  }
+
+  @action private showUser(user: Data | undefined): void {
+    this.currentUser = user
+  }
+
+  /** Who stays in the list keeps the one listener. */
+  @action private showPartners(statuses: Data = {}): void {
+    this.statuses = statuses
+    this.loaded = true
+    for (const [partner, stop] of this.partners) {
+      if (partner in statuses) continue
+      stop()
+      this.partners.delete(partner)
+      this.removeUser(partner)
+    }
+    for (const partner of Object.keys(statuses)) {
+      if (this.partners.has(partner)) continue
+      const stop = followKnown(userPath(partner), (user) => user && this.addUser(user))
+      this.partners.set(partner, stop)
+    }
+  }
+
+  @action private removeUser(partner: string): void {
+    const documents = new Map(this.documents)
+    documents.delete(partner)
+    this.documents = documents
+  }
+}

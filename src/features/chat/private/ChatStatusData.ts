@@ -1,0 +1,50 @@
+import type { Data } from '@/platform/documents/documentTypes'
+import { peerIn } from '../chatIds'
+
+/** A private room as both of its people stand to it. */
+export interface ChatStatusData {
+  peer: string
+  currentUser: string
+  /** Whether each has the room open now. */
+  peerOnline: boolean
+  currentUserOnline: boolean
+  /** When each last left the room, or 0. */
+  peerLastSeen: number
+  currentUserLastSeen: number
+  /** Emoji bursts that wait to be played for the signed-in user. */
+  confetti: readonly unknown[]
+  /** What is older has been cleared by the signed-in user; 0 when nothing has. */
+  deletedTimestamp: number
+}
+
+/** How a room looks before its document has come. */
+export const unknownStatus: ChatStatusData = {
+  peer: '',
+  currentUser: '',
+  peerOnline: false,
+  currentUserOnline: false,
+  peerLastSeen: 0,
+  currentUserLastSeen: 0,
+  confetti: [],
+  deletedTimestamp: 0,
+}
+
+export function chatStatusOf(chatId: string, room: Data, currentUser: string): ChatStatusData {
+  const peer = peerIn(chatId, currentUser, room.participants)
+  const confetti = room[`${currentUser}-confetti`]
+  return {
+    peer,
+    currentUser,
+    peerOnline: room[peer] === true,
+    currentUserOnline: room[currentUser] === true,
+    peerLastSeen: timeIn(room[peer]),
+    currentUserLastSeen: timeIn(room[currentUser]),
+    confetti: Array.isArray(confetti) ? confetti : [],
+    deletedTimestamp: timeIn(room[`${currentUser}_isDeleted_timestamp`]),
+  }
+}
+
+/** Presence fields hold true or a time. */
+export function timeIn(value: unknown): number {
+  return Number.isInteger(value) ? (value as number) : 0
+}
