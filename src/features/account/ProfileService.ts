@@ -1,7 +1,6 @@
 import { find } from '@/core/registry'
-import { BaseService } from '@/platform/http/BaseService'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { LinkedAccountModel } from './LinkedAccountModel'
 import { LoginModel } from './LoginModel'
 
@@ -10,8 +9,6 @@ declare module '@/core/registry' {
     ProfileService: ProfileService
   }
 }
-
-type Answer = Promise<ResponseEntity<unknown>>
 
 const LINKED = '/api/user/linkedacc'
 
@@ -30,44 +27,33 @@ interface PhoneReport {
 export class ProfileService extends BaseService {
   /** Where a child's phone is, and how much longer it lasts. */
   updateDevice({ imei, battery, latitude, longitude, accuracy }: PhoneReport): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/',
-      method: 'PUT',
-      body: {
-        imei,
-        battery,
-        ...(longitude !== undefined && { longitude }),
-        ...(latitude !== undefined && { latitude }),
-        ...(accuracy !== undefined && { locationaccuracy: accuracy }),
-        devicetype: 'PHONE',
-      },
+    return this.change('/api/device/', {
+      imei,
+      battery,
+      ...(longitude !== undefined && { longitude }),
+      ...(latitude !== undefined && { latitude }),
+      ...(accuracy !== undefined && { locationaccuracy: accuracy }),
+      devicetype: 'PHONE',
     })
   }
 
   /** How many minutes the app was open on this phone. */
   updateScreenTime(screentime: number): Answer {
     const { accessToken, isAdult } = find('Session')
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/screentime',
-      body: {
-        usertoken: accessToken,
-        imei: find('DeviceDetails').imei,
-        iswatch: false,
-        isadult: isAdult,
-        screentime,
-      },
+    return this.tell('/api/device/screentime', {
+      usertoken: accessToken,
+      imei: find('DeviceDetails').imei,
+      iswatch: false,
+      isadult: isAdult,
+      screentime,
     })
   }
 
   updateSelectedLanguage(locale: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/',
-      method: 'PUT',
-      body: {
-        imei: find('DeviceDetails').imei,
-        devicetype: 'PHONE',
-        selectedtranslation: locale.replaceAll('-', ''),
-      },
+    return this.change('/api/device/', {
+      imei: find('DeviceDetails').imei,
+      devicetype: 'PHONE',
+      selectedtranslation: locale.replaceAll('-', ''),
     })
   }
 
@@ -86,7 +72,7 @@ export class ProfileService extends BaseService {
       appversion: await find('PackageDetails').versionNumber,
     }
     if (!find('Session').isAdult) {
-      await this.serverRepository.loadEntityData({ url: '/api/user/child/', method: 'PUT', body })
+      await this.change('/api/user/child/', body)
       return
     }
     const { data } = await this.serverRepository.loadEntityData({
@@ -97,40 +83,25 @@ export class ProfileService extends BaseService {
     })
     const email = data?.data?.email
     // The answer may come when the next one has signed in.
-    if (email && find('Session').accessToken === accessToken) await storage.writeUserEmail(email)
+    if (email && this.ownToken === accessToken) await storage.writeUserEmail(email)
   }
 
-  getLinkedAcc(): Promise<ResponseEntity<LinkedAccountModel>> {
-    return this.serverRepository.loadEntityData({
-      url: LINKED,
-      method: 'GET',
-      query: { usertoken: find('Session').accessToken },
-      decoder: LinkedAccountModel.fromJson,
-    })
+  getLinkedAcc(): Answer<LinkedAccountModel> {
+    return this.read(LINKED, { usertoken: this.ownToken }, LinkedAccountModel.fromJson)
   }
 
   createLinkedAcc(accountid: string, accounttype: string, accountemail: string): Answer {
-    const usertoken = find('Session').accessToken
-    return this.serverRepository.loadEntityData({
-      url: LINKED,
-      body: { usertoken, accounttype, accountid, accountemail, accountavatar: '' },
-    })
+    const usertoken = this.ownToken
+    return this.tell(LINKED, { usertoken, accounttype, accountid, accountemail, accountavatar: '' })
   }
 
   deleteLinkedAcc(accountid: string, accounttype: string): Answer {
-    const usertoken = find('Session').accessToken
-    return this.serverRepository.loadEntityData({
-      url: LINKED,
-      method: 'DELETE',
-      body: { usertoken, accounttype, accountid },
-    })
+    const usertoken = this.ownToken
+    return this.remove(LINKED, { usertoken, accounttype, accountid })
   }
 
   uploadLogFile(log: Blob): Answer {
     const logfile = new File([log], 'logs-output.txt', { type: 'text/plain' })
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/debuglog',
-      body: formOf({ imei: find('DeviceDetails').imei, logfile }),
-    })
+    return this.tell('/api/device/debuglog', formOf({ imei: find('DeviceDetails').imei, logfile }))
   }
 }

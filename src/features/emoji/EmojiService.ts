@@ -1,7 +1,5 @@
-import { find } from '@/core/registry'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
-import { BaseService } from '@/platform/http/BaseService'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import type { Emoji } from './Emoji'
 import { emojisBox } from './emojiBoxes'
 import { EmojiListModel } from './EmojiListModel'
@@ -17,22 +15,18 @@ export type EmojiType = 'N' | 'R' | 'A'
 
 /** Brings the sets of emoji and tells the server how often the user sends which. */
 export class EmojiService extends BaseService {
-  getEmojiAsset(emojitype: EmojiType): Promise<ResponseEntity<EmojiListModel>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/etc/emojiasset',
-      method: 'GET',
-      query: { usertoken: find('Session').accessToken, emojitype, devicetype: 'P' },
-      decoder: EmojiListModel.fromJson,
-    })
+  getEmojiAsset(emojitype: EmojiType): Answer<EmojiListModel> {
+    return this.read(
+      '/api/etc/emojiasset',
+      { usertoken: this.ownToken, emojitype, devicetype: 'P' },
+      EmojiListModel.fromJson,
+    )
   }
 
   /** `used` holds the emoji whose counters have changed. */
-  async updateEmojiCount(used: EmojiListModel): Promise<ResponseEntity<unknown>> {
+  async updateEmojiCount(used: EmojiListModel): Answer {
     await keepCounters(used.emoji ?? [])
-    return this.serverRepository.loadEntityData({
-      url: '/api/etc/emoji',
-      body: JSON.stringify(EmojiListModel.toJson(used)),
-    })
+    return this.tell('/api/etc/emoji', JSON.stringify(EmojiListModel.toJson(used)))
   }
 }
 

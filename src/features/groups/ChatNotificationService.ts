@@ -1,5 +1,4 @@
-import { BaseService } from '@/platform/http/BaseService'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -14,10 +13,7 @@ export class ChatNotificationService extends BaseService {
     isgroup: boolean,
     member: string[],
     timestamp: number,
-  ): Promise<ResponseEntity<unknown>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/child/mqttchatnotif',
-      body: { chatroomname, timestamp, member, isgroup },
-    })
+  ): Answer {
+    return this.tell('/api/user/child/mqttchatnotif', { chatroomname, timestamp, member, isgroup })
   }
 }

@@ -1,5 +1,4 @@
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
-import { BaseService } from '@/platform/http/BaseService'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { HeartLineModel } from '@/features/activity/records/HeartLineModel'
 import { StepsModel } from '@/features/activity/records/StepsModel'
 
@@ -12,11 +11,11 @@ declare module '@/core/registry' {
 /** Where a watch or phone is, and how its child moves. Days are texts, "yyyy-MM-dd". */
 export class ControlLocationService extends BaseService {
   /** The server only passes the request on; the place arrives in the watch's state document. */
-  refreshLocation(imei: string): Promise<ResponseEntity<unknown>> {
+  refreshLocation(imei: string): Answer {
     return this.tellWatch(imei, { refreshlocation: String(Date.now()) })
   }
 
-  updateLiveLocation(imei: string, livelocation: boolean): Promise<ResponseEntity<unknown>> {
+  updateLiveLocation(imei: string, livelocation: boolean): Answer {
     return this.tellWatch(imei, { livelocation })
   }
 
@@ -27,84 +26,59 @@ export class ControlLocationService extends BaseService {
     address?: string
     city?: string
     country?: string
-  }): Promise<ResponseEntity<unknown>> {
+  }): Answer {
     const { latitude, longitude, address = '', city = '', country = '' } = chosen
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/manualgeoloc',
-      body: {
-        imei: '',
-        oldlatitude: 0,
-        oldlongitude: 0,
-        newlatitude: latitude,
-        newlongitude: longitude,
-        newaddress: address,
-        newcity: city,
-        newcountry: country,
-      },
+    return this.tell('/api/device/manualgeoloc', {
+      imei: '',
+      oldlatitude: 0,
+      oldlongitude: 0,
+      newlatitude: latitude,
+      newlongitude: longitude,
+      newaddress: address,
+      newcity: city,
+      newcountry: country,
     })
   }
 
   /** Takes a phone off the map. */
-  clearPhoneLocation(imei: string): Promise<ResponseEntity<unknown>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/',
-      method: 'PUT',
-      body: { imei, longitude: 0, latitude: 0, devicetype: 'PHONE' },
-    })
+  clearPhoneLocation(imei: string): Answer {
+    return this.change('/api/device/', { imei, longitude: 0, latitude: 0, devicetype: 'PHONE' })
   }
 
   /** The reading arrives in the watch's heart-rate document. */
-  detectHeartRate(imei: string): Promise<ResponseEntity<unknown>> {
+  detectHeartRate(imei: string): Answer {
     return this.tellWatch(imei, { detectheartrate: String(Date.now()) })
   }
 
-  updateMaxHeartRate(imei: string, maxheartrate: number): Promise<ResponseEntity<unknown>> {
+  updateMaxHeartRate(imei: string, maxheartrate: number): Answer {
     return this.tellWatch(imei, { maxheartrate })
   }
 
-  updateHeartRateAlert(imei: string, heartratealert: boolean): Promise<ResponseEntity<unknown>> {
+  updateHeartRateAlert(imei: string, heartratealert: boolean): Answer {
     return this.tellWatch(imei, { heartratealert })
   }
 
-  getHeartLineData(
-    imei: string,
-    from: string,
-    to: string,
-  ): Promise<ResponseEntity<HeartLineModel>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/heartrate',
-      method: 'GET',
-      query: { imei, from, to },
-      decoder: HeartLineModel.fromJson,
-    })
+  getHeartLineData(imei: string, from: string, to: string): Answer<HeartLineModel> {
+    return this.read('/api/device/heartrate', { imei, from, to }, HeartLineModel.fromJson)
   }
 
-  getStepsGoal(imei: string): Promise<ResponseEntity<StepsModel>> {
+  getStepsGoal(imei: string): Answer<StepsModel> {
     return this.getSteps({ imei })
   }
 
-  getStepsData(imei: string, from: string, to: string): Promise<ResponseEntity<StepsModel>> {
+  getStepsData(imei: string, from: string, to: string): Answer<StepsModel> {
     return this.getSteps({ imei, from, to })
   }
 
-  setStepsGoal(imei: string, stepsgoal: number): Promise<ResponseEntity<unknown>> {
+  setStepsGoal(imei: string, stepsgoal: number): Answer {
     return this.tellWatch(imei, { stepsgoal })
   }
 
-  private getSteps(query: Record<string, string>): Promise<ResponseEntity<StepsModel>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/steps',
-      method: 'GET',
-      query,
-      decoder: StepsModel.fromJson,
-    })
+  private getSteps(query: Record<string, string>): Answer<StepsModel> {
+    return this.read('/api/device/steps', query, StepsModel.fromJson)
   }
 
-  private tellWatch(imei: string, what: Record<string, unknown>): Promise<ResponseEntity<unknown>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/',
-      method: 'PUT',
-      body: { imei, ...what, devicetype: 'WATCH' },
-    })
+  private tellWatch(imei: string, what: Record<string, unknown>): Answer {
+    return this.change('/api/device/', { imei, ...what, devicetype: 'WATCH' })
   }
 }

@@ -1,5 +1,4 @@
-import { BaseService } from '@/platform/http/BaseService'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { GeoLocationCategoryModel } from './records/SmartLocationCategoryModel'
 import { KidsFrequentLocationModel } from './records/SmartLocationFrequentModel'
 import { GeoLocationTaggingModel } from './records/SmartLocationTaggingModel'
@@ -9,8 +8,6 @@ declare module '@/core/registry' {
     GeoLocationService: GeoLocationService
   }
 }
-
-type Answer = Promise<ResponseEntity<unknown>>
 
 export interface GeolocationTagging {
   address: string
@@ -32,32 +29,21 @@ export class GeoLocationService extends BaseService {
     admintoken: string,
     selecteddate: string,
     timezone: string,
-  ): Promise<ResponseEntity<KidsFrequentLocationModel>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/kidsfrequentloc',
-      method: 'GET',
-      query: { admintoken, selecteddate, timezone },
-      decoder: KidsFrequentLocationModel.fromJson,
-    })
+  ): Answer<KidsFrequentLocationModel> {
+    return this.read(
+      '/api/device/kidsfrequentloc',
+      { admintoken, selecteddate, timezone },
+      KidsFrequentLocationModel.fromJson,
+    )
   }
 
-  getGeolocationTagging(usertoken: string): Promise<ResponseEntity<GeoLocationTaggingModel>> {
-    return this.serverRepository.loadEntityData({
-      url: TAGGING,
-      method: 'GET',
-      // Without a value it asks for all places.
-      query: { usertoken, tagid: '' },
-      decoder: GeoLocationTaggingModel.fromJson,
-    })
+  getGeolocationTagging(usertoken: string): Answer<GeoLocationTaggingModel> {
+    // Without a value it asks for all places.
+    return this.read(TAGGING, { usertoken, tagid: '' }, GeoLocationTaggingModel.fromJson)
   }
 
-  getSmartLocationStatus(usertoken: string): Promise<ResponseEntity<boolean>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/turnsmartloc',
-      method: 'GET',
-      query: { usertoken },
-      decoder: (isOn) => isOn === true,
-    })
+  getSmartLocationStatus(usertoken: string): Answer<boolean> {
+    return this.read('/api/device/turnsmartloc', { usertoken }, (isOn) => isOn === true)
   }
 
   /** The server flips the switch, whichever way it stands. */
@@ -68,21 +54,16 @@ export class GeoLocationService extends BaseService {
     })
   }
 
-  getGeolocationCategory(): Promise<ResponseEntity<GeoLocationCategoryModel>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/device/geocategory',
-      method: 'GET',
-      decoder: GeoLocationCategoryModel.fromJson,
-    })
+  getGeolocationCategory(): Answer<GeoLocationCategoryModel> {
+    return this.read('/api/device/geocategory', undefined, GeoLocationCategoryModel.fromJson)
   }
 
   createGeolocationTagging(place: GeolocationTagging): Answer {
-    return this.serverRepository.loadEntityData({ url: TAGGING, body: bodyOf(place) })
+    return this.tell(TAGGING, bodyOf(place))
   }
 
   updateGeolocationTagging(id: number, place: GeolocationTagging): Answer {
-    const body = { id, ...bodyOf(place) }
-    return this.serverRepository.loadEntityData({ url: TAGGING, method: 'PUT', body })
+    return this.change(TAGGING, { id, ...bodyOf(place) })
   }
 
   deleteGeolocationTagging(tagid: number): Answer {
@@ -93,20 +74,16 @@ export class GeoLocationService extends BaseService {
   /** Shows a hidden place, or hides a shown one. */
   toggleViewable(place: GeoLocationTaggingModel): Answer {
     const { id, categoryid, usertoken, locationlabel, longitude, latitude, address } = place
-    return this.serverRepository.loadEntityData({
-      url: TAGGING,
-      method: 'PUT',
-      body: {
-        id,
-        categoryid,
-        usertoken,
-        locationlabel,
-        longitude,
-        latitude,
-        address,
-        isviewable: !place.isviewable,
-        macaddress: place.macaddress.map(({ macaddress }) => macaddress),
-      },
+    return this.change(TAGGING, {
+      id,
+      categoryid,
+      usertoken,
+      locationlabel,
+      longitude,
+      latitude,
+      address,
+      isviewable: !place.isviewable,
+      macaddress: place.macaddress.map(({ macaddress }) => macaddress),
     })
   }
 }

@@ -1,6 +1,5 @@
 import { find } from '@/core/registry'
-import { BaseService } from '@/platform/http/BaseService'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { PresetTextModel } from './PresetTextModel'
 
 declare module '@/core/registry' {
@@ -9,8 +8,7 @@ declare module '@/core/registry' {
   }
 }
 
-type Answer = Promise<ResponseEntity<unknown>>
-type Texts = Promise<ResponseEntity<PresetTextModel>>
+type Texts = Answer<PresetTextModel>
 
 const URL = '/api/etc/presetchat'
 
@@ -20,12 +18,7 @@ export class PresetTextService extends BaseService {
     const { data } = await find('ChildService').getDevicesOwned(usertoken)
     const types = (data?.devices ?? []).map(({ deviceType }) => deviceType?.toLowerCase() ?? '')
     const iswatch = types.length > 0 ? types.some((type) => type.includes('watch')) : null
-    return this.serverRepository.loadEntityData({
-      url: URL,
-      method: 'GET',
-      query: { usertoken, iswatch: String(iswatch) },
-      decoder: PresetTextModel.fromJson,
-    })
+    return this.read(URL, { usertoken, iswatch: String(iswatch) }, PresetTextModel.fromJson)
   }
 
   createPresetText(presetchat: PresetTextModel[], usertoken: string): Answer {
@@ -48,9 +41,6 @@ export class PresetTextService extends BaseService {
 
   private save(usertoken: string, texts: PresetTextModel[]): Answer {
     const presetchat = texts.map(PresetTextModel.toJson)
-    return this.serverRepository.loadEntityData({
-      url: URL,
-      body: JSON.stringify({ usertoken, presetchat }),
-    })
+    return this.tell(URL, JSON.stringify({ usertoken, presetchat }))
   }
 }

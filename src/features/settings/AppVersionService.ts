@@ -1,6 +1,5 @@
 import { find } from '@/core/registry'
-import { BaseService } from '@/platform/http/BaseService'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { MobileAppVersion } from './MobileAppVersion'
 
 declare module '@/core/registry' {
@@ -14,21 +13,16 @@ const PLATFORM = { isios: 'false', isandroid: 'true' }
 /** Asks which releases of the app there are. */
 export class AppVersionService extends BaseService {
   /** The newest release. */
-  getLatestAppVersion(): Promise<ResponseEntity<MobileAppVersion>> {
+  getLatestAppVersion(): Answer<MobileAppVersion> {
     return this.ask(PLATFORM)
   }
 
   /** The release that is installed. */
-  async getAppVersion(): Promise<ResponseEntity<MobileAppVersion>> {
+  async getAppVersion(): Answer<MobileAppVersion> {
     return this.ask({ version: await find('PackageDetails').versionNumber, ...PLATFORM })
   }
 
-  private ask(query: Record<string, string>): Promise<ResponseEntity<MobileAppVersion>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/etc/mobilever',
-      method: 'GET',
-      query,
-      decoder: MobileAppVersion.fromJson,
-    })
+  private ask(query: Record<string, string>): Answer<MobileAppVersion> {
+    return this.read('/api/etc/mobilever', query, MobileAppVersion.fromJson)
   }
 }

@@ -1,6 +1,6 @@
 import { find } from '@/core/registry'
 import { LoginModel } from '@/features/account/LoginModel'
-import { BaseService } from '@/platform/http/BaseService'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { UserModel } from '@/platform/settings/UserModel'
@@ -12,8 +12,6 @@ declare module '@/core/registry' {
     AuthenticateService: AuthenticateService
   }
 }
-
-type Answer = Promise<ResponseEntity<unknown>>
 
 export interface NewAdult {
   username: string
@@ -66,7 +64,7 @@ export type OtpMode = 1 | 2 | 3
 
 /** Every call about accounts: who comes in, who goes out, and with what proof. */
 export class AuthenticateService extends BaseService {
-  login(dialCode: string, phone: string, password: string): Promise<ResponseEntity<LoginModel>> {
+  login(dialCode: string, phone: string, password: string): Answer<LoginModel> {
     return this.serverRepository.loadEntityData({
       url: '/api/user/login',
       body: {
@@ -80,7 +78,7 @@ export class AuthenticateService extends BaseService {
   }
 
   /** `notificationToken` is where push messages reach this phone. */
-  register(adult: NewAdult, notificationToken = ''): Promise<ResponseEntity<LoginModel>> {
+  register(adult: NewAdult, notificationToken = ''): Answer<LoginModel> {
     const { username, email, password, fullname, phoneNumber, linkAccId, linkAccType } = adult
     const { btmac: _same, ...device } = deviceFields()
     const isLinked = linkAccId !== undefined && linkAccType !== undefined
@@ -103,11 +101,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  loginLinkedAcc(
-    accounttype: string,
-    accountid: string,
-    accountemail: string,
-  ): Promise<ResponseEntity<LoginModel>> {
+  loginLinkedAcc(accounttype: string, accountid: string, accountemail: string): Answer<LoginModel> {
     return this.serverRepository.loadEntityData({
       url: '/api/user/loginacc',
       body: {
@@ -121,7 +115,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  loginChild(key: string): Promise<ResponseEntity<UserModel>> {
+  loginChild(key: string): Answer<UserModel> {
     return this.serverRepository.loadEntityData({
       url: '/api/user/child/login',
       body: {
@@ -135,65 +129,49 @@ export class AuthenticateService extends BaseService {
 
   /** Sends what the code on the watch says. */
   childQrLogin(query: Record<string, string>): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/child/keys',
-      method: 'GET',
-      query,
-    })
+    return this.read('/api/user/child/keys', query)
   }
 
   /** A parent may sign a child out by the child's token, also when its watch is unbound. */
   logout({ isUnbind = false, token }: { isUnbind?: boolean; token?: string } = {}): Answer {
     const session = find('Session')
     const isAdult = token === undefined && session.isAdult
-    return this.serverRepository.loadEntityData({
-      url: isAdult ? '/api/user/logout' : '/api/user/child/logout',
-      body: {
-        token: token ?? session.accessToken,
-        ...(isUnbind && { triggeredby: session.accessToken }),
-      },
+    return this.tell(isAdult ? '/api/user/logout' : '/api/user/child/logout', {
+      token: token ?? session.accessToken,
+      ...(isUnbind && { triggeredby: session.accessToken }),
     })
   }
 
   forgotPassword(phone: string, newpassword: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/password',
-      method: 'PUT',
-      body: { phone, newpassword },
-    })
+    return this.change('/api/user/password', { phone, newpassword })
   }
 
   changePassword(oldpassword: string, newpassword: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/updatepassword',
-      method: 'PUT',
-      body: { usertoken: find('Session').accessToken, oldpassword, newpassword },
+    return this.change('/api/user/updatepassword', {
+      usertoken: this.ownToken,
+      oldpassword,
+      newpassword,
     })
   }
 
   /** Succeeds when the name or number is free; see `isTaken` for the rest. */
   verifyAccount({ phone, username }: { phone?: string; username?: string }): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/verify',
-      method: 'GET',
-      query: { ...(username !== undefined && { username }), ...(phone !== undefined && { phone }) },
+    return this.read('/api/user/verify', {
+      ...(username !== undefined && { username }),
+      ...(phone !== undefined && { phone }),
     })
   }
 
   verifyChildAccount(username: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/child/verify',
-      method: 'GET',
-      query: { username },
-    })
+    return this.read('/api/user/child/verify', { username })
   }
 
-  async registerChild(child: NewChild): Promise<ResponseEntity<RegisterChildModel>> {
+  async registerChild(child: NewChild): Answer<RegisterChildModel> {
     const { name, username, password, gender, gendershort, about, picture } = child
     return this.serverRepository.loadEntityData({
       url: '/api/user/child/',
       body: formOf({
-        parentToken: find('Session').accessToken,
+        parentToken: this.ownToken,
         name,
         username,
         birthdate: atMidnight(child.birthdate),
@@ -209,7 +187,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  async editProfile(child: ChildProfile): Promise<ResponseEntity<UserModel>> {
+  async editProfile(child: ChildProfile): Answer<UserModel> {
     const { token, name, username, about, interest, education, birthdate, picture } = child
     return this.serverRepository.loadEntityData({
       url: '/api/user/child/',
@@ -232,7 +210,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  editAdultProfile(profile: AdultProfile): Promise<ResponseEntity<LoginModel>> {
+  editAdultProfile(profile: AdultProfile): Answer<LoginModel> {
     const { fullname, email, about, picture } = profile
     return this.serverRepository.loadEntityData({
       url: '/api/user/',
@@ -243,21 +221,15 @@ export class AuthenticateService extends BaseService {
   }
 
   requestEmailOtp(email: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/otpemail',
-      body: { ...whoAsks(), email, otplength: 6 },
-    })
+    return this.tell('/api/user/otpemail', { ...whoAsks(), email, otplength: 6 })
   }
 
   verifyEmailOtp(otp: string, email: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/otpverify',
-      body: { ...whoAsks(), email, otp },
-    })
+    return this.tell('/api/user/otpverify', { ...whoAsks(), email, otp })
   }
 
   /** The reply's data is the id under which the code is checked. */
-  sendOtp(phonenum: string, mode: OtpMode): Promise<ResponseEntity<string>> {
+  sendOtp(phonenum: string, mode: OtpMode): Answer<string> {
     return this.serverRepository.loadEntityData({
       url: '/api/etc/sendotp',
       query: { phonenum, mode: String(mode) },
@@ -266,19 +238,11 @@ export class AuthenticateService extends BaseService {
   }
 
   checkOtp(phonenum: string, otpcode: string, sid: string): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/etc/sendotp',
-      method: 'GET',
-      query: { phonenum, otpcode, sid },
-    })
+    return this.read('/api/etc/sendotp', { phonenum, otpcode, sid })
   }
 
   deleteAccount(): Answer {
-    return this.serverRepository.loadEntityData({
-      url: '/api/user/deactivate',
-      method: 'DELETE',
-      body: { usertoken: find('Session').accessToken },
-    })
+    return this.remove('/api/user/deactivate', { usertoken: this.ownToken })
   }
 }
 

@@ -1,15 +1,9 @@
-import { BaseService } from '@/platform/http/BaseService'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { CountryListModel } from './CountryListModel'
 
 /** What must be known before anybody signs in. */
 export class PreLaunchService extends BaseService {
-  getCountryList(): Promise<ResponseEntity<CountryListModel>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/country/',
-      method: 'GET',
-      decoder: CountryListModel.fromJson,
-      cacheJson: true,
-    })
+  getCountryList(): Answer<CountryListModel> {
+    return this.read('/api/country/', undefined, CountryListModel.fromJson, { cacheJson: true })
   }
 }

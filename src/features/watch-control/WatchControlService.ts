@@ -3,9 +3,8 @@ import { LocationDatesModel } from '@/features/location/records/LocationDatesMod
 import { LocationHistoryModel } from '@/features/location/records/LocationHistoryModel'
 import { LocationSharingModel } from '@/features/location/records/LocationSharingModel'
 import { timezone } from '@/core/dates/DateTimeX'
-import { BaseService } from '@/platform/http/BaseService'
+import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { AlarmModel } from './records/AlarmModel'
 import { ClassModeModel } from './records/ClassModeModel'
 import { SafeZoneModel } from './records/SafeZoneModel'
@@ -28,8 +27,6 @@ const switches = {
 } as const
 
 export type ControlType = keyof typeof switches | 'UnitSetting' | 'updateOta'
-
-type Answer<T = unknown> = Promise<ResponseEntity<T>>
 
 interface NewEntry {
   imei: string
@@ -83,29 +80,35 @@ interface Zone extends TimeSlot {
  */
 export class WatchControlService extends BaseService {
   getAlarm(imei: string): Answer<AlarmModel> {
-    return this.get('alarm', { imei }, AlarmModel.fromJson)
+    return this.read('/api/device/alarm', { imei }, AlarmModel.fromJson)
   }
 
   createAlarm(alarm: NewEntry & AlarmTime & AlarmSound): Answer {
     const { imei, label, hour, minute, days } = alarm
-    return this.sendForm('POST', { imei, label, hour, minute, days, isactive: true }, alarm)
+    return this.tell(
+      '/api/device/alarm',
+      alarmForm({ imei, label, hour, minute, days, isactive: true }, alarm),
+    )
   }
 
   updateAlarm(alarm: ChangedEntry & Partial<AlarmTime> & AlarmSound): Answer {
     const { id, imei, label, hour, minute, days, isactive } = alarm
-    return this.sendForm('PUT', { id, imei, label, hour, minute, days, isactive }, alarm)
+    return this.change(
+      '/api/device/alarm',
+      alarmForm({ id, imei, label, hour, minute, days, isactive }, alarm),
+    )
   }
 
   deleteAlarm(imei: string, label: string): Answer {
-    return this.send('DELETE', 'alarm', { imei, label })
+    return this.remove('/api/device/alarm', { imei, label })
   }
 
   getClassMode(imei: string): Answer<ClassModeModel> {
-    return this.get('classmode', { imei }, ClassModeModel.fromJson)
+    return this.read('/api/device/classmode', { imei }, ClassModeModel.fromJson)
   }
 
   createClassMode({ imei, label, ...slot }: NewEntry & TimeSlot): Answer {
-    return this.send('POST', 'classmode', { imei, label, ...timesOf(slot), isactive: true })
+    return this.tell('/api/device/classmode', { imei, label, ...timesOf(slot), isactive: true })
   }
 
   updateClassMode({
@@ -115,58 +118,58 @@ export class WatchControlService extends BaseService {
     isactive,
     ...slot
   }: ChangedEntry & Partial<TimeSlot>): Answer {
-    return this.send('PUT', 'classmode', { id, imei, label, ...timesOf(slot), isactive })
+    return this.change('/api/device/classmode', { id, imei, label, ...timesOf(slot), isactive })
   }
 
   deleteClassMode(imei: string, label: string): Answer {
-    return this.send('DELETE', 'classmode', { imei, label })
+    return this.remove('/api/device/classmode', { imei, label })
   }
 
   getTrackingMode(imei: string): Answer<TrackingModeModel> {
-    return this.get('tracking', { imei }, TrackingModeModel.fromJson)
+    return this.read('/api/device/tracking', { imei }, TrackingModeModel.fromJson)
   }
 
   createTrackingMode({ imei, label, interval, ...slot }: NewEntry & TrackingSlot): Answer {
     const times = timesOf(slot)
-    return this.send('POST', 'tracking', { imei, label, ...times, interval, isactive: true })
+    return this.tell('/api/device/tracking', { imei, label, ...times, interval, isactive: true })
   }
 
   updateTrackingMode(period: ChangedEntry & Partial<TrackingSlot>): Answer {
     const { id, imei, label, interval, isactive } = period
     const times = timesOf(period)
-    return this.send('PUT', 'tracking', { id, imei, label, ...times, interval, isactive })
+    return this.change('/api/device/tracking', { id, imei, label, ...times, interval, isactive })
   }
 
   deleteTrackingMode(imei: string, label: string): Answer {
-    return this.send('DELETE', 'tracking', { imei, label })
+    return this.remove('/api/device/tracking', { imei, label })
   }
 
   getSafeZone(imei: string): Answer<SafeZoneModel> {
-    return this.get('safezone', { imei }, SafeZoneModel.fromJson)
+    return this.read('/api/device/safezone', { imei }, SafeZoneModel.fromJson)
   }
 
   createSafeZone(zone: NewEntry & Zone): Answer {
-    return this.send('POST', 'safezone', { ...zoneOf(zone), isactive: true })
+    return this.tell('/api/device/safezone', { ...zoneOf(zone), isactive: true })
   }
 
   updateSafeZone(zone: Omit<ChangedEntry, 'isactive'> & Zone): Answer {
-    return this.send('PUT', 'safezone', { id: zone.id, ...zoneOf(zone) })
+    return this.change('/api/device/safezone', { id: zone.id, ...zoneOf(zone) })
   }
 
   deleteSafeZone(imei: string, label: string): Answer {
-    return this.send('DELETE', 'safezone', { imei, label })
+    return this.remove('/api/device/safezone', { imei, label })
   }
 
   getWhiteList(imei: string): Answer<WhiteListModel> {
-    return this.get('whitelist', { imei }, WhiteListModel.fromJson)
+    return this.read('/api/device/whitelist', { imei }, WhiteListModel.fromJson)
   }
 
   createWhiteList(imei: string, label: string, phonenumber: string): Answer {
-    return this.send('POST', 'whitelist', { imei, label, phonenumber })
+    return this.tell('/api/device/whitelist', { imei, label, phonenumber })
   }
 
   deleteWhiteList(imei: string, label: string): Answer {
-    return this.send('DELETE', 'whitelist', { imei, label })
+    return this.remove('/api/device/whitelist', { imei, label })
   }
 
   /** Changes one thing: a unit by its id, the software by asking for the update, or a switch. */
@@ -181,77 +184,47 @@ export class WatchControlService extends BaseService {
         : controlType === 'updateOta'
           ? { needupdate: true }
           : { [switches[controlType]]: value }
-    return this.send('PUT', '', { imei, devicetype: 'WATCH', ...change })
+    return this.change('/api/device/', { imei, devicetype: 'WATCH', ...change })
   }
 
   updateRestartWatch(imei: string): Answer {
     const restartdevice = String(Date.now())
-    return this.send('PUT', '', { imei, devicetype: 'WATCH', restartdevice })
+    return this.change('/api/device/', { imei, devicetype: 'WATCH', restartdevice })
   }
 
   getUnitSetting(): Answer<UnitSettingModel> {
-    return this.get('unitsetting', undefined, UnitSettingModel.fromJson)
+    return this.read('/api/device/unitsetting', undefined, UnitSettingModel.fromJson)
   }
 
   /** Asks for a watch with the old system to be moved to the new one. */
   migrateImei(watch: { imei: string; model: string; country: string }): Answer {
     const { imei, model, country } = watch
     const email = find('Session').userModel?.email ?? ''
-    return this.serverRepository.loadEntityData({
-      url: '/api/etc/migration',
-      body: { imei, model, country, email },
-    })
+    return this.tell('/api/etc/migration', { imei, model, country, email })
   }
 
   /** Oldest first. */
   getChildLocationDatesHistory(usertoken: string): Answer<LocationDatesModel> {
     const query = { usertoken, timezone: timezone() }
-    return this.get('datelochistory', query, LocationDatesModel.fromJson)
+    return this.read('/api/device/datelochistory', query, LocationDatesModel.fromJson)
   }
 
   /** `selecteddate` is "yyyy-MM-dd". */
   getChildLocationHistory(usertoken: string, selecteddate: string): Answer<LocationHistoryModel> {
     const query = { usertoken, selecteddate, timezone: timezone() }
-    return this.get('acclochistory', query, LocationHistoryModel.fromJson)
+    return this.read('/api/device/acclochistory', query, LocationHistoryModel.fromJson)
   }
 
   getLocationSharing(childtoken: string): Answer<LocationSharingModel> {
-    return this.get('locsharing', { childtoken }, LocationSharingModel.fromJson)
+    return this.read('/api/device/locsharing', { childtoken }, LocationSharingModel.fromJson)
   }
 
   createLocationShare(usertoken: string[], childtoken: string): Answer {
-    return this.send('POST', 'locsharing', { usertoken, childtoken })
+    return this.tell('/api/device/locsharing', { usertoken, childtoken })
   }
 
   deleteLocationSharing(usertoken: string, childtoken: string): Answer {
-    return this.send('DELETE', 'locsharing', { usertoken, childtoken })
-  }
-
-  private get<T>(
-    what: string,
-    query: Record<string, string> | undefined,
-    decoder: (json: unknown) => T,
-  ): Answer<T> {
-    const url = `/api/device/${what}`
-    return this.serverRepository.loadEntityData({ url, method: 'GET', query, decoder })
-  }
-
-  private send(
-    method: 'POST' | 'PUT' | 'DELETE',
-    what: string,
-    body: Record<string, unknown>,
-  ): Answer {
-    return this.serverRepository.loadEntityData({ url: `/api/device/${what}`, method, body })
-  }
-
-  private sendForm(
-    method: 'POST' | 'PUT',
-    values: Parameters<typeof formOf>[0],
-    { ringtone, sound, displaytitle = '' }: AlarmSound,
-  ): Answer {
-    const recording = sound && { voicealarm: sound, displaytitle }
-    const body = formOf({ ...values, ringtone, ...recording })
-    return this.serverRepository.loadEntityData({ url: '/api/device/alarm', method, body })
+    return this.remove('/api/device/locsharing', { usertoken, childtoken })
   }
 }
 
@@ -262,4 +235,11 @@ function timesOf({ fromhour, fromminute, tohour, tominute, days }: Partial<TimeS
 
 function zoneOf({ imei, label, longitude, latitude, radius, colorcode, ...slot }: NewEntry & Zone) {
   return { imei, label, ...timesOf(slot), longitude, latitude, radius, colorcode }
+}
+
+function alarmForm(
+  values: Parameters<typeof formOf>[0],
+  { ringtone, sound, displaytitle = '' }: AlarmSound,
+): FormData {
+  return formOf({ ...values, ringtone, ...(sound && { voicealarm: sound, displaytitle }) })
 }

@@ -1,18 +1,14 @@
 import { find } from '@/core/registry'
-import { BaseService } from '../http/BaseService'
-import type { ResponseEntity } from '../http/ResponseEntity'
+import { BaseService, type Answer } from '../http/BaseService'
 
 /** Tells the server that somebody uses the app on this phone. */
 export class AnalyticService extends BaseService {
-  userTrack(): Promise<ResponseEntity<unknown>> {
-    return this.serverRepository.loadEntityData({
-      url: '/api/analytic/usertracking',
-      body: {
-        imei: find('DeviceDetails').imei,
-        usertoken: find('Session').accessToken,
-        ischild: false,
-        iswatch: false,
-      },
+  userTrack(): Answer {
+    return this.tell('/api/analytic/usertracking', {
+      imei: find('DeviceDetails').imei,
+      usertoken: this.ownToken,
+      ischild: false,
+      iswatch: false,
     })
   }
 }
