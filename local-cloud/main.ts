@@ -1,5 +1,6 @@
 import { parseArgs } from 'node:util'
 import { LocalCloud } from './LocalCloud'
+import { sampleSignIns } from './sampleSignIns'
 
 const { values } = parseArgs({ options: { port: { type: 'string', default: '8400' } } })
 const port = Number(values.port)
@@ -7,9 +8,7 @@ const port = Number(values.port)
 try {
   const cloud = await LocalCloud.start({ port })
   console.log(`The local cloud runs at ${cloud.url}. Accounts to sign in with:`)
-  for (const { fullname, phoneNumber, password } of cloud.family.adults) {
-    console.log(`  ${fullname.padEnd(12)}  ${phoneNumber.padEnd(14)}  ${password}`)
-  }
+  console.log(sampleSignIns(cloud.family.adults))
   // One marker on the map moves, for whoever looks.
   cloud.watches.walk('860000000000011')
 

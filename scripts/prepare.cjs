@@ -1,7 +1,7 @@
 // Runs before everything else, also on an old Node and without any package installed.
 'use strict'
 
-const { spawnSync } = require('child_process')
+const { spawn, spawnSync } = require('child_process')
 const { createHash } = require('crypto')
 const { existsSync, readFileSync, writeFileSync } = require('fs')
 const { join } = require('path')
@@ -16,12 +16,14 @@ if (major < 20 || (major === 20 && minor < 19))
 installPackages()
 if (task !== 'start') process.env.CHROMIUM_PATH = findChromium()
 
-const { status } = spawnSync(
+const child = spawn(
   process.execPath,
   [join(root, 'node_modules/tsx/dist/cli.mjs'), join(root, 'scripts', `${task}.ts`), ...rest],
   { cwd: root, stdio: 'inherit' },
 )
-process.exit(status === null ? 1 : status)
+child.on('exit', (status) => process.exit(status === null ? 1 : status))
+// Ctrl-C reaches the child by itself, a "kill" doesn't.
+process.on('SIGINT', () => {}).on('SIGTERM', () => child.kill())
 
 /** Installs when nothing is there yet, or something else than the lock file says. */
 function installPackages() {

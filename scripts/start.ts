@@ -1,44 +1,41 @@
 import { copyFileSync, existsSync, readFileSync } from 'node:fs'
 import { createServer } from 'vite'
 import { LocalCloud } from '../local-cloud/LocalCloud'
+import { sampleSignIns } from '../local-cloud/sampleSignIns'
 import { parseEnvironment } from '../src/platform/environment'
 
 /** The child who walks through the town, so that something moves on the map. */
 const WALKER = '860000000000011'
-const APP_PORT = 5173
 
 if (!existsSync('.env')) copyFileSync('.env.example', '.env')
-const localHost = parseEnvironment(readFileSync('.env', 'utf8')).get('CLOUD_LOCAL_HOST')
-const cloudPort = localHost && Number(localHost.split(':')[1])
+const environment = readFileSync('.env', 'utf8')
+const localHost = parseEnvironment(environment).get('CLOUD_LOCAL_HOST')
 
-try {
-  // With real servers in .env there is nothing to stand in for.
-  const cloud = cloudPort ? await LocalCloud.start({ port: cloudPort }) : undefined
-  const app = await createServer({ server: { port: APP_PORT, strictPort: true }, logLevel: 'warn' })
-  await app.listen()
+// With real servers in .env there is nothing to stand in for.
+const cloud = localHost ? await startCloud(localHost) : undefined
+// Vite takes the next free port when this one is taken.
+const app = await createServer({ server: { port: 5173 }, logLevel: 'warn' })
+await app.listen()
 
-  console.log(`\nThe app runs at http://127.0.0.1:${APP_PORT}/. Ctrl-C ends it.`)
-  if (cloud) {
-    console.log('\nSign in as')
-    for (const { fullname, country, phoneNumber, password } of cloud.family.adults.slice(0, 3))
-      console.log(
-        `  ${fullname.padEnd(12)} ${country.padEnd(14)} ${phoneNumber.padEnd(14)} ${password}`,
-      )
-    cloud.watches.walk(WALKER)
-  }
-  const end = async () => {
-    await Promise.all([app.close(), cloud?.stop()])
-    process.exit()
-  }
-  process.once('SIGINT', () => void end()).once('SIGTERM', () => void end())
-} catch (error) {
-  const port = takenPort(error)
-  console.error(port ? `Port ${port} is taken: stop what runs there and start again.` : error)
-  process.exit(1)
+console.log(`\nThe app runs at ${app.resolvedUrls?.local[0]}. Ctrl-C ends it.`)
+if (cloud) {
+  console.log(`\nSign in as\n${sampleSignIns(cloud.family.adults.slice(0, 3))}`)
+  cloud.watches.walk(WALKER)
 }
+const end = async () => {
+  await Promise.all([app.close(), cloud?.stop()])
+  process.exit()
+}
+process.once('SIGINT', () => void end()).once('SIGTERM', () => void end())
 
-function takenPort(error: unknown): number | undefined {
-  const { code, message = '', port } = error as { code?: string; message?: string; port?: number }
-  if (code === 'EADDRINUSE') return port
-  return /already in use/.test(message) ? APP_PORT : undefined
+/** On a free port when another one runs at its own; the app is then told where. */
+async function startCloud(host: string): Promise<LocalCloud> {
+  try {
+    return await LocalCloud.start({ port: Number(host.split(':')[1]) })
+  } catch (error) {
+    if ((error as { code?: string }).code !== 'EADDRINUSE') throw error
+    const elsewhere = await LocalCloud.start()
+    process.env.APP_ENVIRONMENT = environment.replaceAll(host, new URL(elsewhere.url).host)
+    return elsewhere
+  }
 }

@@ -5,6 +5,7 @@ import type { Adult } from '../local-cloud/family/Adult'
 import type { Line } from '../local-cloud/Line'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { adultRecord } from '../local-cloud/rest/account/signIn'
+import { typedNumber } from '../local-cloud/sampleSignIns'
 
 /** The app's settings for a local cloud at this host. */
 export function environmentAt(host: string): string {
@@ -90,8 +91,8 @@ export class Phone {
     })
   }
 
-  async signIn({ country, phoneNumber, password }: Adult): Promise<void> {
-    await this.sendSignIn(country, phoneNumber.replace(/^\+(1|49)/, ''), password)
+  async signIn(owner: Adult): Promise<void> {
+    await this.sendSignIn(owner.country, typedNumber(owner), owner.password)
     await this.page.getByRole('tab', { name: 'Home' }).waitFor()
   }
 

@@ -26,4 +26,8 @@ const rows = dialCodes
   .toSorted((a, b) => a.country.localeCompare(b.country, 'en'))
   .map((row, index) => ({ id: index + 1, ...row }))
 
+/** For example "+49". */
+export const dialCodeOf = (name: string) =>
+  rows.find(({ country }) => country === name)?.phone_code ?? ''
+
 export const countries: Routes = { 'GET /api/country/': open(() => rows) }

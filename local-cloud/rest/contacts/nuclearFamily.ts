@@ -5,7 +5,6 @@ import { Reply, type Routes } from '../Routes'
 import { answered } from './answered'
 import { requestRecord } from './requestRecord'
 
-/** The family, and who administers its children. */
 export const nuclearFamily: Routes = {
   'GET /api/user/getfam': ({ user, cloud: { family } }) => {
     const familytoken = family.familyOf(user)
