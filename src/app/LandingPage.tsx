@@ -7,6 +7,7 @@ import { NotificationPage } from '@/features/notifications/NotificationPage'
 import { SettingsPage } from '@/features/settings/SettingsPage'
 import { useController } from '@/ui/controllers/useController'
 import { useArgument, useBackButton } from '@/ui/page/PageContext'
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { LandingBinding } from './LandingBinding'
 import { LandingController, type LandingArguments } from './LandingController'
 import styles from './LandingPage.module.css'
@@ -70,7 +71,11 @@ function TabPage({ isOpen, Page }: { isOpen: boolean; Page: ComponentType }) {
   if (isOpen && !wasOpened) setWasOpened(true)
   return (
     <section className={styles.tab} hidden={!isOpen}>
-      {wasOpened && <Page />}
+      {wasOpened && (
+        <ErrorBoundary part="view">
+          <Page />
+        </ErrorBoundary>
+      )}
     </section>
   )
 }

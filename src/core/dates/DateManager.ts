@@ -3,6 +3,7 @@ import { isoLocaleMapping } from '../texts/languageCodes'
 import type { TextKey } from '../texts/TextKey'
 import { t } from '../texts/translations'
 import { formatPattern, parsePattern } from './datePattern'
+import { momentOf } from './momentOf'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -35,8 +36,8 @@ export const DateManager = {
   /** How long ago something was, in one short phrase; long ago it is the date. */
   timeAgo(text: string, now = new Date()): string {
     if (!text) return ''
-    const moment = new Date(text)
-    if (Number.isNaN(moment.getTime())) throw new Error('This text is no date and time.')
+    const moment = momentOf(text)
+    if (!moment) throw new Error('This text is no date and time.')
     const passed = now.getTime() - moment.getTime()
     if (passed >= 32 * DAY)
       return this.formatDateToString(moment, language() === 'kr' ? 'yyyy-MM-dd' : 'dd MMMM yyyy')
@@ -45,6 +46,12 @@ export const DateManager = {
     if (passed >= HOUR) return ago('hour', 'hours_ago', passed / HOUR)
     if (passed >= MINUTE) return ago('minute', 'minutes_ago', passed / MINUTE)
     return passed < 5000 ? t('just_now') : t('seconds_ago', { '@%': Math.floor(passed / 1000) })
+  },
+
+  /** The same for what others wrote: where it is no moment, nothing is said. */
+  timeAgoIfKnown(moment: number | string): string {
+    const known = momentOf(moment)
+    return known ? this.timeAgo(known.toISOString()) : ''
   },
 }
 

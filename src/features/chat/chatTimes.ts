@@ -1,5 +1,6 @@
 import { differenceInCalendarDays } from 'date-fns'
 import { DateManager } from '@/core/dates/DateManager'
+import { momentOf } from '@/core/dates/momentOf'
 import { find } from '@/core/registry'
 import { isoLocaleMapping } from '@/core/texts/languageCodes'
 import { t } from '@/core/texts/translations'
@@ -46,12 +47,15 @@ export function getMessageTextTimestamp(timestamp: number): string {
 /** Making the first format takes longer than drawing a page of messages. */
 const formats = new Map<string, Intl.DateTimeFormat>()
 
+/** What others wrote may be no time at all; then nothing is said. */
 function format(time: Date | number, options: Intl.DateTimeFormatOptions): string {
+  const moment = momentOf(Number(time))
+  if (!moment) return ''
   const language = locale()
   const key = JSON.stringify([language, options])
   const known = formats.get(key) ?? new Intl.DateTimeFormat(language, options)
   formats.set(key, known)
-  return known.format(time)
+  return known.format(moment)
 }
 
 function locale(): string | undefined {

@@ -34,7 +34,7 @@ export const ChildCard = observer(function ChildCard(props: Props) {
           {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
           {locationAccuracyText}
         </span>
-        <time dateTime={childLocDate}>{DateManager.timeAgo(childLocDate)}</time>
+        <time dateTime={childLocDate}>{DateManager.timeAgoIfKnown(childLocDate)}</time>
       </div>
     </section>
   )

@@ -4,6 +4,7 @@ import { t } from '@/core/texts/translations'
 import { bindPhone, bindWatch } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { SearchTextField } from '@/ui/form/SearchTextField'
+import { Rows } from '@/ui/lists/Rows'
 import { ChildTileWidget } from './ChildTileWidget'
 import styles from './ChildrenListWidget.module.css'
 import { deviceInFocus } from './deviceInFocus'
@@ -28,19 +29,20 @@ export const ChildrenListWidget = observer(function ChildrenListWidget({ list, o
         <h2>{t('on_the_map')}</h2>
         <SearchTextField onChange={setTerm} />
       </header>
-      {shown.map((child) => {
-        const device = deviceInFocus({ ...child, watchInFocus: bindWatch(child) })
-        return (
-          <ChildTileWidget
-            key={child.token}
-            avatar={child.avatar}
-            name={child.name}
-            address={device.childAddress}
-            accuracy={device.locationAccuracyText}
-            onTap={() => onTap(child)}
-          />
-        )
-      })}
+      <Rows of={shown} keyOf={({ token }) => token}>
+        {(child) => {
+          const device = deviceInFocus({ ...child, watchInFocus: bindWatch(child) })
+          return (
+            <ChildTileWidget
+              avatar={child.avatar}
+              name={child.name}
+              address={device.childAddress}
+              accuracy={device.locationAccuracyText}
+              onTap={() => onTap(child)}
+            />
+          )
+        }}
+      </Rows>
       {shown.length === 0 && (
         <p className={styles.nobody}>{t(term ? 'nosearchresult' : 'no_data')}</p>
       )}

@@ -6,6 +6,7 @@ import { MapButton } from '@/ui/map/MapButton'
 import { MapWidget } from '@/ui/map/MapWidget'
 import { SlidingPanel } from '@/ui/map/SlidingPanel'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { AddMenu } from './AddMenu'
 import { ChildCard } from './ChildCard'
@@ -43,24 +44,28 @@ export const HomePage = observer(function HomePage() {
         <div className={styles.above}>
           <OfflineBanner />
           {latestPostRecord && (
-            <LatestPostCard
-              post={latestPostRecord}
-              isExpanded={controller.isPostExpanded}
-              onToggle={() => controller.togglePost()}
-              onOpen={() => find('ChildListController').onPageChanged(1)}
-            />
+            <ErrorBoundary part="bubble">
+              <LatestPostCard
+                post={latestPostRecord}
+                isExpanded={controller.isPostExpanded}
+                onToggle={() => controller.togglePost()}
+                onOpen={() => find('ChildListController').onPageChanged(1)}
+              />
+            </ErrorBoundary>
           )}
         </div>
         <div className={styles.below}>
           <MapButtons controller={controller} />
           {selectedChild && (
-            <ChildCard
-              child={selectedChild}
-              map={mapController}
-              onRefresh={() => controller.refreshLocation(selectedChild)}
-              lastRefresh={controller.lastLocationRefreshTime}
-              onShown={(height) => controller.onPanelShown(height)}
-            />
+            <ErrorBoundary part="bubble">
+              <ChildCard
+                child={selectedChild}
+                map={mapController}
+                onRefresh={() => controller.refreshLocation(selectedChild)}
+                lastRefresh={controller.lastLocationRefreshTime}
+                onShown={(height) => controller.onPanelShown(height)}
+              />
+            </ErrorBoundary>
           )}
           {children.length === 0 && <NoChildren />}
           <SlidingPanel

@@ -1,4 +1,5 @@
 import { formatPattern } from '@/core/dates/datePattern'
+import { momentOf } from '@/core/dates/momentOf'
 import type { ChildModelListItem as Child } from '@/features/children/records/ChildModelListItem'
 import type { FirestoreDeviceModel as State } from '@/features/location/records/FirestoreDeviceModel'
 
@@ -69,6 +70,6 @@ export function withoutPlace(child: Child, imei: string): Child {
 /** A device that has never told the time wasn't there in 1970 either. */
 function localTime({ timestampunix }: State): string | undefined {
   const seconds = Number.parseInt(timestampunix ?? '', 10)
-  if (!seconds) return undefined
-  return formatPattern(new Date(seconds * 1000), "yyyy-MM-dd'T'HH:mm:ss", 'en')
+  const time = seconds ? momentOf(seconds * 1000) : undefined
+  return time && formatPattern(time, "yyyy-MM-dd'T'HH:mm:ss", 'en')
 }

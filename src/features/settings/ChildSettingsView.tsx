@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { isMyChild } from '@/features/children/isMyChild'
 import { devicesBindDisplay } from '@/features/children/records/childDevices'
+import { Rows } from '@/ui/lists/Rows'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { SafetyGuidelinesHelper } from './SafetyGuidelinesHelper'
 import styles from './SettingsPage.module.css'
@@ -22,21 +23,22 @@ export const ChildSettingsView = observer(function ChildSettingsView() {
   }
   return (
     <div className={styles.card}>
-      {controller.list.map((child) => {
-        const { token = '', name, avatar = '' } = child
-        return (
-          <SettingsHelperWidget
-            key={token}
-            title={name}
-            avatar={avatar}
-            subtitle={devicesBindDisplay(child)}
-            hasDivider
-            isLocationSharing={child.islocsharing === true && !isMyChild(child)}
-            onTap={() => find('Navigator').open('/watchControl', { token })}
-            onLongPress={() => controller.delLocationSharingChild(token)}
-          />
-        )
-      })}
+      <Rows of={controller.list} keyOf={({ token }) => token}>
+        {(child) => {
+          const { token = '', name, avatar = '' } = child
+          return (
+            <SettingsHelperWidget
+              title={name}
+              avatar={avatar}
+              subtitle={devicesBindDisplay(child)}
+              hasDivider
+              isLocationSharing={child.islocsharing === true && !isMyChild(child)}
+              onTap={() => find('Navigator').open('/watchControl', { token })}
+              onLongPress={() => controller.delLocationSharingChild(token)}
+            />
+          )
+        }}
+      </Rows>
       <SettingsHelperWidget
         title={t('add_Create_Child')}
         avatar="plus"

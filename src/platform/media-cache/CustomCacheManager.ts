@@ -31,12 +31,14 @@ export class CustomCacheManager {
 
   /** The address under which a picture can be drawn at once, if there is one. */
   peek(address: string, bounds: Bounds): string | undefined {
-    return this.kept.get(keyOf(address, bounds))?.address
+    const key = keyOf(address, bounds)
+    return key && this.kept.get(key)?.address
   }
 
   /** The address under which a picture can be drawn. */
   load(address: string, bounds: Bounds): Promise<string> {
     const key = keyOf(address, bounds)
+    if (!key) return Promise.reject(new Error('This is no address of a picture.'))
     const kept = this.kept.get(key)
     if (!kept) return this.once(`find ${key}`, () => this.find(key, address, bounds))
     this.keep(key, kept)
@@ -112,11 +114,18 @@ export class CustomCacheManager {
   }
 }
 
-/** The cache wants web addresses as keys; one picture is stored once for each size. */
-function keyOf(address: string, { width, height }: Bounds): string {
-  const key = new URL(address, document.baseURI)
-  key.searchParams.set('stored-size', `${width}x${height}`)
-  return key.href
+/**
+ * The cache wants web addresses as keys; one picture is stored once for each size. What others wrote
+ * may be no address at all.
+ */
+function keyOf(address: string, { width, height }: Bounds): string | undefined {
+  try {
+    const key = new URL(address, document.baseURI)
+    key.searchParams.set('stored-size', `${width}x${height}`)
+    return key.href
+  } catch {
+    return undefined
+  }
 }
 
 async function readStored(key: string): Promise<Response | undefined> {

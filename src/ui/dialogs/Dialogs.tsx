@@ -1,6 +1,7 @@
 import { IonModal } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
+import { ErrorBoundary } from '../states/ErrorBoundary'
 import { dialogStack, type OpenDialog } from './dialogStack'
 import styles from './Dialogs.module.css'
 import { fadeIn, fadeOut } from './fade'
@@ -24,10 +25,17 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
       onWillDismiss={dismiss}
       onDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
     >
-      <div className={styles.content}>{draw()}</div>
+      <div className={styles.content}>
+        <ErrorBoundary part="dialog" onClose={dismiss}>
+          <Content draw={draw} />
+        </ErrorBoundary>
+      </div>
     </IonModal>
   )
 })
+
+/** An error in `draw` itself must come from below the boundary. */
+const Content = observer(({ draw }: Pick<OpenDialog, 'draw'>) => draw())
 
 const DRAGGED_DOWN = { breakpoints: [0, 1], initialBreakpoint: 1, handle: false }
 const FADING = { enterAnimation: fadeIn, leaveAnimation: fadeOut }

@@ -6,6 +6,7 @@ import { StatePaginationController } from '../controllers/StatePaginationControl
 import { useController } from '../controllers/useController'
 import { PagedList } from '../lists/PagedList'
 import { EditTileWidget } from '../tiles/EditTileWidget'
+import { FailedPart } from '../states/FailedPart'
 import { ViewByState } from '../states/ViewByState'
 import { ViewStateInfoWidget } from '../states/ViewStateInfoWidget'
 import styles from './GalleryPage.module.css'
@@ -44,28 +45,46 @@ const samples = () => [
   new SampleController('error', t('connection_error')),
 ]
 
+const nothing = () => {}
+
 export function StateSamples() {
   const [controllers] = useState(samples)
   const list = useController(() => new SampleListController())
   return (
-    <Section title="ViewByState, PagedList">
-      {controllers.map((controller, index) => (
-        <div key={index} className={styles.screen}>
-          <ViewByState controller={controller}>{null}</ViewByState>
+    <>
+      <Section title="FailedPart">
+        <div className={styles.edgeToEdge}>
+          <FailedPart part="row" onTryAgain={nothing} />
+          <FailedPart part="bubble" onTryAgain={nothing} />
         </div>
-      ))}
-      <ViewStateInfoWidget message={t('please_wait_a_moment')} />
-      <div className={styles.screen}>
-        <IonContent>
-          <PagedList controller={list}>
-            {() =>
-              list.list.map((number) => (
-                <EditTileWidget key={number} title={`${number + 1}`} icon="edit" onTap={() => {}} />
-              ))
-            }
-          </PagedList>
-        </IonContent>
-      </div>
-    </Section>
+        <div className={styles.menu}>
+          <FailedPart part="dialog" onTryAgain={nothing} onClose={nothing} />
+        </div>
+      </Section>
+      <Section title="ViewByState, PagedList">
+        {controllers.map((controller, index) => (
+          <div key={index} className={styles.screen}>
+            <ViewByState controller={controller}>{null}</ViewByState>
+          </div>
+        ))}
+        <ViewStateInfoWidget message={t('please_wait_a_moment')} />
+        <div className={styles.screen}>
+          <IonContent>
+            <PagedList controller={list}>
+              {() =>
+                list.list.map((number) => (
+                  <EditTileWidget
+                    key={number}
+                    title={`${number + 1}`}
+                    icon="edit"
+                    onTap={() => {}}
+                  />
+                ))
+              }
+            </PagedList>
+          </IonContent>
+        </div>
+      </Section>
+    </>
   )
 }

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import type { StateController } from '../controllers/StateController'
+import { ErrorBoundary } from './ErrorBoundary'
 import { ViewStateBusyWidget } from './ViewStateBusyWidget'
 import { ViewStateEmptyWidget } from './ViewStateEmptyWidget'
 import { ViewStateWidget } from './ViewStateWidget'
@@ -23,7 +24,11 @@ export const ViewByState = observer(function ViewByState(props: Props) {
   }
   switch (controller.viewState) {
     case 'idle':
-      return typeof children === 'function' ? children() : children
+      return (
+        <ErrorBoundary part="view">
+          <Content>{children}</Content>
+        </ErrorBoundary>
+      )
     case 'busy':
       return viewBusy ?? <ViewStateBusyWidget />
     case 'empty':
@@ -41,3 +46,8 @@ export const ViewByState = observer(function ViewByState(props: Props) {
     }
   }
 })
+
+/** Asked for below the boundary, so that its errors end there. */
+const Content = observer(({ children }: Pick<Props, 'children'>) =>
+  typeof children === 'function' ? children() : children,
+)

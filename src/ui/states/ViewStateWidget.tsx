@@ -1,9 +1,9 @@
-import { Picture } from '../pictures/Picture'
-import type { PictureName } from '../pictures/pictures'
+import { Drawing } from '../pictures/Drawing'
+import type { DrawingName } from '../pictures/drawings'
 import styles from './ViewStateWidget.module.css'
 
 interface Props {
-  image?: PictureName
+  image?: DrawingName
   message: string
   /** A hint under the message. */
   buttonText?: string
@@ -19,7 +19,7 @@ export function ViewStateWidget({ image, message, buttonText, onPressed }: Props
       className={styles.view}
       {...(onPressed && { type: 'button', onClick: () => void onPressed() })}
     >
-      {image && <Picture name={image} className={styles.picture} />}
+      {image && <Drawing name={image} className={styles.picture} />}
       <span className={styles.message}>{message}</span>
       {buttonText && <span className={styles.hint}>{buttonText}</span>}
     </View>

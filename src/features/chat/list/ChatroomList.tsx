@@ -2,6 +2,7 @@ import { observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { SearchTextField } from '@/ui/form/SearchTextField'
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import type { ChatroomListController } from './ChatroomListController'
 import styles from './ChatroomList.module.css'
 import { ChatroomTile } from './ChatroomTile'
@@ -48,7 +49,9 @@ export const ChatroomList = observer(function ChatroomList({ list, controller }:
           <ul className={styles.rows} style={{ height: rows.getTotalSize() }}>
             {rows.getVirtualItems().map(({ key, index, start }) => (
               <li key={key} style={{ transform: `translateY(${start}px)` }}>
-                <ChatroomTile tile={sortedChatrooms[index]!} controller={controller} />
+                <ErrorBoundary part="row">
+                  <ChatroomTile tile={sortedChatrooms[index]!} controller={controller} />
+                </ErrorBoundary>
               </li>
             ))}
           </ul>

@@ -1,3 +1,4 @@
+import { momentOf } from '@/core/dates/momentOf'
 import type { Data } from '@/platform/documents/documentTypes'
 import { peerIn } from '../chatIds'
 
@@ -46,5 +47,5 @@ export function chatStatusOf(chatId: string, room: Data, currentUser: string): C
 
 /** Presence fields hold true or a time. */
 export function timeIn(value: unknown): number {
-  return Number.isInteger(value) ? (value as number) : 0
+  return Number.isInteger(value) && momentOf(value as number) ? (value as number) : 0
 }

@@ -67,7 +67,7 @@ const Reactions = observer(function Reactions({ reactions, chat, onTakeBack }: R
             <span className={styles.who}>
               <bdi>{isOwn ? t('you') : chat.peerName}</bdi>
               <small>
-                {DateManager.timeAgo(new Date(time).toISOString())}
+                {DateManager.timeAgoIfKnown(time)}
                 {isOwn && ` · ${t('take_reaction_back')}`}
               </small>
             </span>

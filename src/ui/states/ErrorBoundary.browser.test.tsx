@@ -1,0 +1,56 @@
+import '@ionic/react/css/core.css'
+import '../theme.css'
+import { IonApp } from '@ionic/react'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { reportErrorsTo } from '@/core/reportError'
+import { Dialogs } from '../dialogs/Dialogs'
+import { dialogStack } from '../dialogs/dialogStack'
+import { Rows } from '../lists/Rows'
+
+const reported = vi.fn<(module: string, error: unknown) => void>()
+reportErrorsTo(reported)
+// React writes what it catches to the console as well.
+vi.spyOn(console, 'error').mockReturnValue()
+
+const tryAgain = () => page.getByRole('button', { name: 'touch_screen_to_try_again' })
+
+test('an entry that cannot be drawn costs its row, is reported, and can be tried again', async () => {
+  const times = new Map([
+    ['Mia', 0],
+    ['Noah', 1e300],
+    ['Leo', 0],
+  ])
+  const screen = await render(
+    <Rows of={[...times.keys()]} keyOf={(name) => name}>
+      {(name) => <p>{`${name} ${new Date(times.get(name)!).toISOString()}`}</p>}
+    </Rows>,
+  )
+  await expect.element(screen.getByText('Mia 1970')).toBeVisible()
+  await expect.element(screen.getByText('Leo 1970')).toBeVisible()
+  expect(reported).toHaveBeenCalledWith('ErrorBoundary.row', expect.any(RangeError))
+
+  await tryAgain().click()
+  await expect.element(tryAgain()).toBeVisible()
+  times.set('Noah', 0)
+  await tryAgain().click()
+  await expect.element(screen.getByText('Noah 1970')).toBeVisible()
+})
+
+test('a dialog that cannot be drawn can be left, whatever it wanted', async () => {
+  await render(
+    <IonApp>
+      <Dialogs />
+    </IonApp>,
+  )
+  const answer = dialogStack.open(
+    () => {
+      throw new Error('Nothing to draw')
+    },
+    { canDismiss: false },
+  )
+  await page.getByRole('button', { name: 'close' }).click()
+  expect(await answer).toBeUndefined()
+  await expect.poll(() => document.querySelectorAll('ion-modal').length).toBe(0)
+})
