@@ -1,6 +1,7 @@
 import { Device } from '@capacitor/device'
 import { action, computed, observable } from 'mobx'
 import { accountScope } from '@/core/accountScope'
+import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
@@ -178,14 +179,18 @@ export class ProfileController extends StateController {
 
   private takeDebugFlags(flags: Path, { data, isFromServer }: DocumentSnapshot): void {
     const file = find('LogToFile')
-    const report = (error: unknown) => reportError('ProfileController.debugFlags', error)
     if (!data) {
       // Without a line the document only seems to be missing.
-      if (isFromServer) find('Documents').merge(flags, { enableLogToFile: false }).catch(report)
+      if (isFromServer)
+        inBackground(
+          'ProfileController.debugFlags',
+          find('Documents').merge(flags, { enableLogToFile: false }),
+        )
       return
     }
     const isEnabled = data.enableLogToFile === true
-    if (file.enableLogToFile && !isEnabled) this.uploadLogFile().catch(report)
+    if (file.enableLogToFile && !isEnabled)
+      inBackground('ProfileController.debugFlags', this.uploadLogFile())
     file.enableLogToFile = isEnabled
   }
 

@@ -1,7 +1,7 @@
 import { action, observable } from 'mobx'
 import { Latest } from '@/core/Latest'
+import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
-import { reportError } from '@/core/reportError'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
@@ -29,7 +29,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   override onInit(): void {
     super.onInit()
     this.setBusy(true)
-    this.reload().catch((error: unknown) => reportError('ChildListController.reload', error))
+    inBackground('ChildListController.reload', this.reload())
   }
 
   /** What is still on its way belongs to the account that asked for it. */
@@ -131,7 +131,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   /** The screen and the phone's memory always have the same children. */
   private take(children: readonly ChildModelListItem[]): void {
     this.show(children)
-    this.keep(children).catch((error: unknown) => reportError('ChildListController.keep', error))
+    inBackground('ChildListController.keep', this.keep(children))
   }
 
   private async keep(children: readonly ChildModelListItem[]): Promise<void> {
@@ -141,13 +141,14 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   /** Side by side and behind the list, which doesn't wait for them. */
   private readUserDocuments(): void {
-    for (const { token, username } of this.list) {
-      if (!username) continue
-      find('Documents')
-        .read(userPath(username))
-        .then((userDocument) => this.change({ ...this.childItem(token ?? ''), userDocument }))
-        .catch((error: unknown) => reportError('ChildListController.userDocument', error))
-    }
+    for (const { token = '', username } of this.list)
+      if (username)
+        inBackground('ChildListController.userDocument', this.readUserDocument(token, username))
+  }
+
+  private async readUserDocument(token: string, username: string): Promise<void> {
+    const userDocument = await find('Documents').read(userPath(username))
+    this.change({ ...this.childItem(token), userDocument })
   }
 }
 

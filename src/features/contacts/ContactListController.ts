@@ -1,5 +1,6 @@
 import { action, computed, observable, observableRef } from 'mobx'
 import { Latest } from '@/core/Latest'
+import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
@@ -220,19 +221,24 @@ export class ContactListController extends StateController {
   private readUserDocuments(isLatest: () => boolean): void {
     for (const { token, ...contact } of this.approvedList) {
       const id = toUID(contact)
-      if (!id) continue
-      find('Documents')
-        .read(userPath(id))
-        .then((document) => {
-          if (!document.data || !isLatest()) return
-          this.show(
-            this.relativesList.map((one) =>
-              one.token === token ? { ...one, fireStoreUser: document } : one,
-            ),
-          )
-        })
-        .catch((error: unknown) => reportError('ContactListController.userDocument', error))
+      if (id)
+        inBackground(
+          'ContactListController.userDocument',
+          this.readUserDocument(token, id, isLatest),
+        )
     }
+  }
+
+  private async readUserDocument(
+    token: string | undefined,
+    id: string,
+    isLatest: () => boolean,
+  ): Promise<void> {
+    const fireStoreUser = await find('Documents').read(userPath(id))
+    if (!fireStoreUser.data || !isLatest()) return
+    this.show(
+      this.relativesList.map((one) => (one.token === token ? { ...one, fireStoreUser } : one)),
+    )
   }
 
   private isFound(texts: (string | undefined)[]): boolean {

@@ -1,4 +1,5 @@
 import { proxy, releaseProxy, transfer, wrap, type Remote } from 'comlink'
+import { inBackground } from '@/core/inBackground'
 import { reportError } from '@/core/reportError'
 import type { DocumentsWorkerDoor, Stop } from './documents.worker'
 import type {
@@ -55,7 +56,7 @@ export class Documents {
   /** Brings a chat's messages straight to the message store behind the port. */
   followMessages(port: MessagePort, source: MessageSource, fail = report): () => void {
     const starting = this.open().followMessages(transfer(port, [port]), source, proxy(fail))
-    starting.catch((error: unknown) => reportError('Documents.followMessages', error))
+    inBackground('Documents.followMessages', starting)
     return stopOnce(starting)
   }
 
@@ -100,7 +101,7 @@ export class Documents {
         type: 'module',
       })
       this.door = wrap<DocumentsWorkerDoor>(this.worker)
-      this.door.open(this.project).catch((error: unknown) => reportError('Documents.open', error))
+      inBackground('Documents.open', this.door.open(this.project))
       // In its own thread the client doesn't hear that the line is back.
       addEventListener('online', () => void this.door?.reconnect())
     }
@@ -120,7 +121,7 @@ export class Documents {
       if (!isStopped) tell(snapshot)
     })
     const starting = start(this.open(), listener)
-    starting.catch((error: unknown) => reportError('Documents.listen', error))
+    inBackground('Documents.listen', starting)
     const stop = stopOnce(starting)
     return () => {
       isStopped = true

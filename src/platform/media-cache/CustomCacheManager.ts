@@ -1,5 +1,5 @@
 import { accountScope } from '@/core/accountScope'
-import { reportError } from '@/core/reportError'
+import { inBackground } from '@/core/inBackground'
 import { fitInto, type Bounds } from './fitInto'
 
 const NAME = 'CachedNetworkImageCacheKey'
@@ -79,9 +79,7 @@ export class CustomCacheManager {
     if (!response) return address
     if (!response.ok) throw new Error(`The picture answers with ${response.status}.`)
     const picture = await fitInto(await response.blob(), bounds)
-    void this.store(key, picture).catch((error: unknown) =>
-      reportError('CustomCacheManager.store', error),
-    )
+    inBackground('CustomCacheManager.store', this.store(key, picture))
     return this.keep(key, { address: URL.createObjectURL(picture), fetchedAt: Date.now() })
   }
 

@@ -1,5 +1,5 @@
+import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
-import { reportError } from '@/core/reportError'
 import { environment } from '../environment'
 import { takeLaunchNotification } from './launchNotification'
 import type { LocalNotification, Push, PushListener } from './Push'
@@ -54,7 +54,7 @@ export class BrowserPush implements Push {
     const channel = new WebSocket(environment('PUSH_CHANNEL_URL'))
     channel.addEventListener('open', () => channel.send(JSON.stringify({ token: this.token })))
     channel.addEventListener('message', ({ data }: MessageEvent<string>) => {
-      this.receive(data, listener).catch((error: unknown) => reportError('FcmUtils', error))
+      inBackground('FcmUtils', this.receive(data, listener))
     })
     channel.addEventListener('close', () =>
       setTimeout(() => this.openChannel(listener), this.pauseBeforeNextTry),
