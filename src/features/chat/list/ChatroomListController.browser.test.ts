@@ -1,11 +1,11 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
 import { ChatroomListController } from './ChatroomListController'
-import { messagePath, roomPath, userPath } from '../chatPaths'
+import { messagePath, roomPath, userPath } from '@/platform/documents/paths'
 import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
 import { decodeContent } from '../messages/messageContent'
-import { personalMessage } from '../messages/newMessage'
+import { newMessage } from '../messages/newMessage'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
 
 const patience = { timeout: 10_000 }
@@ -28,13 +28,8 @@ async function makeRoom(peer: string, nickname: string) {
 
 /** The other phone writes; a message to somebody who has hidden the chat brings it back. */
 async function receive(from: string, text: string) {
-  const { docId, ...message } = personalMessage({
-    type: 0,
-    text,
-    to: me,
-    from: { phone: from, nickname: '' },
-  })
-  await server.merge(messagePath(`${me}-${from}`, docId), { ...message })
+  const { docId, ...message } = newMessage({ type: 0, text }, { phone: from, nickname: '' })
+  await server.merge(messagePath(`${me}-${from}`, docId), { ...message, to: me })
   await server.merge(roomPath(`${me}-${from}`), { [`${me}-isDeleted`]: false })
 }
 

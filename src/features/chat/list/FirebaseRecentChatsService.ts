@@ -20,7 +20,7 @@ import {
   roomPath,
   rooms,
   unsubscribePath,
-} from '../chatPaths'
+} from '@/platform/documents/paths'
 
 type Stop = () => void
 type Rooms = Map<string, ChatroomModel>

@@ -3,11 +3,11 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
+import { internetLookUp } from '@/ui/dialogs/internetLookUp'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatroomModel } from './ChatroomModel'
 import type { ChatroomTileController } from './ChatroomTileController'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
-import { Tessel } from '../people/Tessel'
 
 declare module '@/core/routes' {
   interface RouteArguments {
@@ -81,7 +81,7 @@ export class RecentChatsPageController extends StateController {
 
   /** Several steps that only make sense together: without a line none of them is begun. */
   private async atTheServer(change: () => Promise<void>): Promise<void> {
-    if (!(await Tessel.internetLookUp())) return
+    if (!(await internetLookUp())) return
     this.showLoading()
     await this.attempt(change)
     this.stopLoading()

@@ -1,23 +1,10 @@
-import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import type { ChatroomContent } from './ChatroomContent'
 import { decodeContent } from '../messages/messageContent'
+import { messageNames } from '../messages/messageNames'
 
-const { text, emoji, sos, custom, knock_request, ...named } = MessageType
-
-const names: Record<(typeof named)[keyof typeof named], TextKey> = {
-  [named.image]: 'nim',
-  [named.video]: 'nvm',
-  [named.doc]: 'ndm',
-  [named.location]: 'nlm',
-  [named.contact]: 'ncm',
-  [named.audio]: 'nam',
-  [named.knock_image]: 'nim',
-  [named.knock_video]: 'nvm',
-  [named.call]: 'mc',
-  [named.contact_card]: 'Contact',
-}
+const { text, emoji, sos, custom, knock_request } = MessageType
 
 /** What a row of the list of chats says about its last message. */
 export function processedLastMessage(content: ChatroomContent, userNo: string): string {
@@ -35,7 +22,7 @@ export function processedLastMessage(content: ChatroomContent, userNo: string): 
     case custom:
       return customMessage(decodeContent(message))
     default:
-      return t(names[messageType])
+      return t(messageNames[messageType] ?? 'nscm')
   }
 }
 

@@ -3,29 +3,23 @@ import { messageOfMap, type ChatMessage, type MessageType } from '@/platform/mes
 import { encodeContent } from './messageContent'
 import { nextMessageTime } from './messageTime'
 
-interface Draft {
+/** What somebody is about to send. */
+export interface Draft {
   type: MessageType
   /** What is said or shown, not yet encoded. */
   text?: string
-  from: Pick<ChatUserModel, 'phone' | 'nickname'>
-  /** The receiver's user number. */
-  to: string
   replyTo?: ChatMessage
   metadata?: ChatMessage['metadata']
 }
 
-/** A message of a private chat, written now. */
-export function personalMessage({
-  type,
-  text = '',
-  from,
-  to,
-  replyTo,
-  metadata,
-}: Draft): ChatMessage {
+/** A message written now. For whom it is, the chat adds. */
+export function newMessage(
+  { type, text = '', replyTo, metadata }: Draft,
+  { phone, nickname }: Pick<ChatUserModel, 'phone' | 'nickname'>,
+): ChatMessage {
   const timestamp = nextMessageTime()
   return {
-    ...messageOfMap({ type, timestamp, to, from: from.phone, sname: from.nickname }),
+    ...messageOfMap({ type, timestamp, from: phone, sname: nickname }),
     docId: String(timestamp),
     content: encodeContent(text),
     isReply: replyTo !== undefined,

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { EmojiKeyboard } from '@/features/emoji/EmojiKeyboard'
 import { chooseGif } from '@/features/media/GifSearch'
 import { takePictures } from '@/features/media/takePictures'
-import { BuildInputAndroid } from './BuildInputAndroid'
+import { ChatInputBar } from './ChatInputBar'
 import styles from './ChatKeyboard.module.css'
 import { ChatReplyMessage } from './ChatReplyMessage'
 import { followKeyboardHeight } from './phoneKeyboard'
@@ -11,8 +11,7 @@ import { useChat } from './useChat'
 
 /** The line in which the user writes, what is being answered above it, and a keyboard below. */
 export const ChatKeyboard = observer(function ChatKeyboard() {
-  const chat = useChat()
-  const { keyboardController: keyboard } = chat
+  const { keyboardController: keyboard, isGroup } = useChat()
   const { keyboardType, replyMessage } = keyboard
   useEffect(() => followKeyboardHeight((height) => keyboard.setKeyboardHeight(height)), [keyboard])
 
@@ -21,12 +20,12 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
     if (address) await keyboard.sendGif(address)
   }
   const sendPicture = async () => {
-    for (const picture of await takePictures()) await chat.onTakeFile(picture)
+    for (const picture of await takePictures()) await keyboard.onTakeFile(picture)
   }
   return (
     <div className={`${styles.keyboard} ${keyboardType === 'none' ? styles.resting : ''}`}>
       {replyMessage && <ChatReplyMessage message={replyMessage} />}
-      <BuildInputAndroid
+      <ChatInputBar
         text={keyboard.text}
         focusNode={(field) => void (keyboard.field = field)}
         isEmojiKeyboardOpen={keyboardType === 'emoji'}
@@ -41,7 +40,7 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
       />
       {keyboardType === 'emoji' && (
         <EmojiKeyboard
-          source="chat"
+          source={isGroup ? 'groupChat' : 'chat'}
           onEmojiTap={(emoji) => keyboard.sendEmoji(emoji)}
           onEmojiSpam={(emoji, burst) => keyboard.sendEmojiSpam(emoji, burst)}
         />

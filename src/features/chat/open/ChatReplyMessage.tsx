@@ -19,7 +19,7 @@ export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
   const { location } = readMedia(message.content)
   return (
     <div className={`${styles.preview} ${isMine ? styles.mine : ''}`}>
-      <QuotedWords message={message} author={chat.peerName} />
+      <QuotedWords message={message} author={chat.nameOf(message.from)} />
       {message.type === MessageType.image && location.startsWith('http') && (
         <CustomCachedNetworkImage address={location} width={56} height={56} />
       )}

@@ -4,8 +4,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { MessageType } from '@/platform/messages/ChatMessage'
-import { menuActions, type MenuAction } from './menuActions'
-import type { PressedBubble } from './MessageMenu'
+import type { MenuAction, PressedBubble } from './MessageMenu'
 import styles from './MessageMenuPopupGroup.module.css'
 import { placeMenu } from './placeMenu'
 import { ReactionEmoji } from './ReactionEmoji'
@@ -29,9 +28,10 @@ export const MessageMenuPopupGroup = observer(function MessageMenuPopupGroup() {
 })
 
 function Popup({ pressed }: { pressed: PressedBubble }) {
-  const { menu } = useChat()
-  const { message, isMine, element } = pressed
-  const actions = menuActions(message, isMine)
+  const chat = useChat()
+  const { menu } = chat
+  const { message, element } = pressed
+  const actions = chat.menuActions(message)
   const hasReactions = message.type !== MessageType.call
   // The place of the bubble when it was pressed: the list may go on moving below.
   const [{ bubble, place }] = useState(() => {

@@ -1,10 +1,10 @@
 import { createContext, useContext } from 'react'
-import type { ChatMainController } from '../private/ChatMainController'
+import type { OpenChat } from './OpenChat'
 
-export const ChatContext = createContext<ChatMainController | undefined>(undefined)
+export const ChatContext = createContext<OpenChat | undefined>(undefined)
 
 /** The open chat in which something is drawn; another one may lie above or below it. */
-export function useChat(): ChatMainController {
+export function useChat(): OpenChat {
   const chat = useContext(ChatContext)
   if (!chat) throw new Error('This belongs into an open chat.')
   return chat

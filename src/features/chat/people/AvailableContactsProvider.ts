@@ -1,6 +1,6 @@
 import { find } from '@/core/registry'
 import type { DocumentSnapshot } from '@/platform/documents/documentTypes'
-import { userPath } from '../chatPaths'
+import { userPath } from '@/platform/documents/paths'
 
 declare module '@/core/registry' {
   interface Registered {

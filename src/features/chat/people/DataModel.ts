@@ -2,7 +2,7 @@ import { action, computed, observable, observableRef } from 'mobx'
 import { find } from '@/core/registry'
 import type { Data } from '@/platform/documents/documentTypes'
 import { followKnown } from '@/platform/documents/knownDocuments'
-import { chatsWithPath, userPath } from '../chatPaths'
+import { chatsWithPath, userPath } from '@/platform/documents/paths'
 
 declare module '@/core/registry' {
   interface Registered {

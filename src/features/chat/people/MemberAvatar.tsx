@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
-import { Tessel, type Member } from './Tessel'
+import { getInitials, getNickname, type Member } from './Member'
 import styles from './MemberAvatar.module.css'
 
 interface Props {
@@ -21,7 +21,7 @@ export function MemberAvatar({ member, radius, style }: Props) {
       style={{ width: size, height: size, fontSize: radius * 0.8, ...style }}
       aria-hidden
     >
-      {Tessel.getInitials(Tessel.getNickname(member))}
+      {getInitials(getNickname(member))}
     </span>
   )
 }

@@ -10,11 +10,13 @@ import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { getPeerStatus } from '../chatTimes'
 import styles from './ChatAppBar.module.css'
 import type { ChatMainController } from './ChatMainController'
-import { useChat } from '../open/useChat'
+
+interface Props {
+  chat: ChatMainController
+}
 
 /** Whom the chat is with, and whether the other one is there. */
-export const ChatAppBar = observer(function ChatAppBar() {
-  const chat = useChat()
+export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
   const { peerUser, peerName, chatStatus, userNo } = chat
   const status = peerUser.id ? getPeerStatus(peerUser, chatStatus, userNo) : t('loading')
   return (
@@ -30,7 +32,7 @@ export const ChatAppBar = observer(function ChatAppBar() {
         </span>
       }
       onAppbarTap={() => openPeer(chat)}
-      actions={<WallpaperMenu />}
+      actions={<WallpaperMenu chat={chat} />}
     />
   )
 })
@@ -48,8 +50,7 @@ async function openPeer({ peerUser }: ChatMainController): Promise<void> {
   await find('Navigator').open(page, { token, isChildEdit: false, relatives })
 }
 
-const WallpaperMenu = observer(function WallpaperMenu() {
-  const chat = useChat()
+const WallpaperMenu = observer(function WallpaperMenu({ chat }: Props) {
   const choose = () =>
     find('Navigator').open('/SingleImagePicker', {
       title: t('pickimage'),

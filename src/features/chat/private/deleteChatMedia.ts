@@ -1,6 +1,6 @@
 import { find } from '@/core/registry'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import { mediaPath } from '../chatPaths'
+import { mediaPath } from '@/platform/documents/paths'
 
 const { text, image, video, doc, location, contact, audio, emoji, sos, custom } = MessageType
 const withoutFile: MessageType[] = [text, sos, custom, contact, location]

@@ -59,7 +59,7 @@ export class ChatPhone {
 
   async openChat(peerNo: string, { since = 0 } = {}): Promise<ChatMessageRepository> {
     const chatId = `${this.userNo}-${peerNo}`
-    const network = new ChatFirebaseApi(chatId, peerNo)
+    const network = new ChatFirebaseApi(chatId, this.userNo, peerNo)
     this.repository = new ChatMessageRepository(chatId, this.userNo, since, network)
     await this.repository.start()
     return this.repository

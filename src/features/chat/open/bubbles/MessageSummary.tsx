@@ -1,29 +1,11 @@
-import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { LoadImage } from '@/ui/pictures/LoadImage'
 import { decodeContent } from '../../messages/messageContent'
-
-const { image, knock_image, video, knock_video, doc, location, contact, audio } = MessageType
-
-const names: { [T in MessageType]?: TextKey } = {
-  [image]: 'nim',
-  [knock_image]: 'nim',
-  [video]: 'nvm',
-  [knock_video]: 'nvm',
-  [doc]: 'ndm',
-  [location]: 'nlm',
-  [contact]: 'ncm',
-  [audio]: 'nam',
-  [MessageType.call]: 'mc',
-  [MessageType.contact_card]: 'Contact',
-  [MessageType.knock_request]: 'knock_knock',
-}
+import { messageNames } from '../../messages/messageNames'
 
 /** A quoted message in a line or two. */
 export function MessageSummary({ message: { type, content } }: { message: ChatMessage }) {
-  const name = names[type]
-  if (name) return t(name)
   const text = decodeContent(content)
   if (type === MessageType.emoji)
     return (
@@ -38,7 +20,8 @@ export function MessageSummary({ message: { type, content } }: { message: ChatMe
     )
   if (type === MessageType.sos) return memberOf(text, 'address')
   if (type === MessageType.custom) return memberOf(text, 'message')
-  return <bdi>{text}</bdi>
+  const name = messageNames[type]
+  return name ? t(name) : <bdi>{text}</bdi>
 }
 
 /** A text in the content's JSON; where there is none, the content stands for itself. */

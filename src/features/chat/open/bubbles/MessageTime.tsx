@@ -4,7 +4,6 @@ import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { getMessageTextTimestamp } from '../../chatTimes'
-import type { ChatStatusData } from '../../private/ChatStatusData'
 import { useChat } from '../useChat'
 import styles from './MessageTime.module.css'
 
@@ -14,14 +13,16 @@ export const MessageTime = observer(function MessageTime({ message }: { message:
   return (
     <p className={`${styles.time} ${chat.isMine(message) ? styles.mine : ''}`}>
       {getMessageTextTimestamp(message.timestamp)}
-      {chat.isMine(message) && <Receipt message={message} status={chat.chatStatus} />}
+      {chat.isMine(message) && (
+        <Receipt message={message} isRead={chat.readersOf(message).length > 0} />
+      )}
     </p>
   )
 })
 
-function Receipt({ message, status }: { message: ChatMessage; status: ChatStatusData }) {
+function Receipt({ message, isRead }: { message: ChatMessage; isRead: boolean }) {
   if (!message.isDelivered) return <span>{t('failed')}</span>
-  if (!isRead(message, status))
+  if (!isRead)
     return (
       <span>
         {t('delivered')} <IonIcon icon={checkmark} aria-hidden="true" />
@@ -33,9 +34,4 @@ function Receipt({ message, status }: { message: ChatMessage; status: ChatStatus
       <IonIcon icon={checkmarkDone} aria-label={t('read')} />
     </span>
   )
-}
-
-/** The other one looks at the room now, or has done so since. */
-function isRead({ timestamp }: ChatMessage, status: ChatStatusData): boolean {
-  return status.peerOnline || status.peerLastSeen >= timestamp
 }

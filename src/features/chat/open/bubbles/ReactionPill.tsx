@@ -5,8 +5,7 @@ import type { ChatMessage, SingleReaction } from '@/platform/messages/ChatMessag
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { LoadImage } from '@/ui/pictures/LoadImage'
-import { FirebaseMessagesApi } from '../../private/FirebaseMessagesApi'
-import type { ChatMainController } from '../../private/ChatMainController'
+import type { OpenChat } from '../OpenChat'
 import { useChat } from '../useChat'
 import styles from './ReactionPill.module.css'
 
@@ -15,7 +14,7 @@ interface Props {
   message: ChatMessage
 }
 
-/** How the two have reacted to a message; a tap tells who did, and takes an own reaction back. */
+/** How people have reacted to a message; a tap tells who did, and takes an own reaction back. */
 export function ReactionPill({ reactions, message }: Props) {
   const chat = useChat()
   const count = reactions.length
@@ -24,7 +23,7 @@ export function ReactionPill({ reactions, message }: Props) {
       (close) => <Reactions reactions={reactions} chat={chat} onTakeBack={() => close(true)} />,
       { form: 'sheet', label: t('reactions') },
     )
-    if (isTakenBack) FirebaseMessagesApi.deleteReaction(chat.chatId, message.docId, chat.userNo)
+    if (isTakenBack) chat.react(message)
   }
   return (
     <button
@@ -51,7 +50,7 @@ const ReactionPicture = ({ emoji, size }: { emoji: string; size: number }) => (
 
 interface ReactionsProps {
   reactions: readonly SingleReaction[]
-  chat: ChatMainController
+  chat: OpenChat
   onTakeBack: () => void
 }
 
@@ -60,12 +59,11 @@ const Reactions = observer(function Reactions({ reactions, chat, onTakeBack }: R
     <ul className={styles.reactions}>
       {reactions.map(({ userId, emoji, time }) => {
         const isOwn = userId === chat.userNo
-        const member = isOwn ? chat.currentUser : chat.peerUser
         const row = (
           <>
-            <CustomAvatar size={40} avatar={member.avatar} />
+            <CustomAvatar size={40} avatar={chat.people.get(userId)?.avatar} />
             <span className={styles.who}>
-              <bdi>{isOwn ? t('you') : chat.peerName}</bdi>
+              <bdi>{isOwn ? t('you') : chat.nameOf(userId)}</bdi>
               <small>
                 {DateManager.timeAgoIfKnown(time)}
                 {isOwn && ` · ${t('take_reaction_back')}`}

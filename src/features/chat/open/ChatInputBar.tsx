@@ -6,7 +6,7 @@ import { t } from '@/core/texts/translations'
 import { AudioWave } from '@/features/media/AudioWave'
 import { IconButton } from '@/ui/page/IconButton'
 import { iconOf } from '@/ui/pictures/pictures'
-import styles from './BuildInputAndroid.module.css'
+import styles from './ChatInputBar.module.css'
 import { prepareRecorder, VoiceNote } from './VoiceNote'
 
 interface Props {
@@ -24,8 +24,8 @@ interface Props {
   onSendVoice: (recording: File) => unknown
 }
 
-/** The line in which people write, speak and open everything else that they can send. */
-export const BuildInputAndroid = observer(function BuildInputAndroid(props: Props) {
+/** The line in which people write, speak and open everything else that they can send; once `BuildInputAndroid`. */
+export const ChatInputBar = observer(function ChatInputBar(props: Props) {
   const { text, isEmojiKeyboardOpen, onSendVoice } = props
   const [voice] = useState(() => new VoiceNote())
   useEffect(() => void (voice.onSend = onSendVoice), [voice, onSendVoice])

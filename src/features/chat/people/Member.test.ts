@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { Tessel } from './Tessel'
+import { getInitials, getNickname } from './Member'
 
 test.each([
   ['john smith', 'JS'],
@@ -11,9 +11,9 @@ test.each([
   ['王小明', '?'],
   ['', '?'],
   [undefined, '?'],
-])('%s has the initials %s', (name, initials) => expect(Tessel.getInitials(name)).toBe(initials))
+])('%s has the initials %s', (name, initials) => expect(getInitials(name)).toBe(initials))
 
 test('the given name wins, even an empty one', () => {
-  expect(Tessel.getNickname({ aliasName: '', nickname: 'mia', name: 'Mia' })).toBe('')
-  expect(Tessel.getNickname({ name: 'Mia' })).toBe('Mia')
+  expect(getNickname({ aliasName: '', nickname: 'mia', name: 'Mia' })).toBe('')
+  expect(getNickname({ name: 'Mia' })).toBe('Mia')
 })

@@ -1,8 +1,7 @@
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import type { MenuAction } from '../open/MessageMenu'
 
-export type MenuAction = 'delete' | 'dltforme' | 'dltforeveryone' | 'reply' | 'copy'
-
-/** What can be done with a message, in the menu's order. */
+/** What can be done with a message of a private chat, in the menu's order. */
 export function menuActions({ type, sd }: ChatMessage, isMine: boolean): MenuAction[] {
   if (type === MessageType.call) return ['delete']
   const actions: MenuAction[] = ['dltforme']

@@ -1,0 +1,9 @@
+import { isInternetReachable } from '@/platform/reachability'
+import { ToastUtils } from './ToastUtils'
+
+/** Whether there is internet; the user is told when there is none. */
+export async function internetLookUp(): Promise<boolean> {
+  const isReachable = await isInternetReachable()
+  if (!isReachable) ToastUtils.showToastAlert('No internet connection')
+  return isReachable
+}
