@@ -1,8 +1,8 @@
 import { find } from '../registry'
-import { isoLocaleMapping } from '../texts/languageCodes'
 import type { TextKey } from '../texts/TextKey'
 import { t } from '../texts/translations'
 import { formatPattern, parsePattern } from './datePattern'
+import { dateLocale } from './localForm'
 import { momentOf } from './momentOf'
 
 const MINUTE = 60_000
@@ -63,8 +63,4 @@ function ago(unit: string, key: TextKey, passed: number): string {
 
 function language(): string {
   return find('LocalStorage').langId.trim() || 'en'
-}
-
-function dateLocale(): string | undefined {
-  return isoLocaleMapping[language()]
 }
