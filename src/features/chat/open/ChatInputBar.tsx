@@ -1,13 +1,15 @@
 import { IonIcon } from '@ionic/react'
 import { chevronBack, mic, send, trashOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState, type KeyboardEvent, type PointerEvent, type Ref } from 'react'
+import type { Ref } from 'react'
 import { t } from '@/core/texts/translations'
-import { AudioWave } from '@/features/media/AudioWave'
+import { AudioWave } from '@/features/media/voice/AudioWave'
+import { minutesAndSeconds } from '@/features/media/voice/minutesAndSeconds'
+import { useVoiceNote } from '@/features/media/voice/useVoiceNote'
+import type { VoiceNote } from '@/features/media/voice/VoiceNote'
 import { IconButton } from '@/ui/page/IconButton'
 import { iconOf } from '@/ui/pictures/pictures'
 import styles from './ChatInputBar.module.css'
-import { prepareRecorder, VoiceNote } from './VoiceNote'
 
 interface Props {
   text: string
@@ -27,15 +29,7 @@ interface Props {
 /** The line in which people write, speak and open everything else that they can send; once `BuildInputAndroid`. */
 export const ChatInputBar = observer(function ChatInputBar(props: Props) {
   const { text, isEmojiKeyboardOpen, onSendVoice } = props
-  const [voice] = useState(() => new VoiceNote())
-  useEffect(() => void (voice.onSend = onSendVoice), [voice, onSendVoice])
-  useEffect(() => {
-    const timer = setTimeout(prepareRecorder, 1000)
-    return () => {
-      clearTimeout(timer)
-      void voice.discard()
-    }
-  }, [voice])
+  const { voice, button: microphone } = useVoiceNote(onSendVoice)
 
   return (
     <div className={`${styles.bar} ${voice.isCancelArmed ? styles.armed : ''}`}>
@@ -96,7 +90,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             type="button"
             className={`${styles.action} ${styles.microphone}`}
             aria-label={t('record_voice')}
-            {...holding(voice)}
+            {...microphone}
           >
             <IonIcon icon={mic} aria-hidden="true" />
           </button>
@@ -136,37 +130,8 @@ const Recording = observer(function Recording({ voice }: { voice: VoiceNote }) {
       </button>
       <div className={styles.pill}>
         <AudioWave levels={voice.levels} height={20} spacing={2.5} />
-        <span role="timer">{clock(voice.seconds)}</span>
+        <span role="timer">{minutesAndSeconds(voice.seconds)}</span>
       </div>
     </div>
   )
 })
-
-const clock = (seconds: number) =>
-  [(seconds / 60) % 60, seconds % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':')
-
-/** A finger holds the button and slides; on a keyboard the space bar is held. */
-function holding(voice: VoiceNote) {
-  const release = () => void voice.release()
-  return {
-    onPointerDown: (event: PointerEvent<HTMLElement>) => {
-      event.currentTarget.setPointerCapture(event.pointerId)
-      void voice.press()
-    },
-    onPointerMove: (event: PointerEvent<HTMLElement>) => {
-      const isRtl = getComputedStyle(event.currentTarget).direction === 'rtl'
-      voice.slide(isRtl ? innerWidth - event.clientX : event.clientX)
-    },
-    onPointerUp: release,
-    onPointerCancel: () => void voice.discard(),
-    onContextMenu: (event: { preventDefault(): void }) => event.preventDefault(),
-    onKeyDown: (event: KeyboardEvent) => {
-      if (event.key === ' ' && !event.repeat) void voice.press()
-    },
-    onKeyUp: (event: KeyboardEvent) => {
-      if (event.key === ' ') release()
-    },
-  }
-}

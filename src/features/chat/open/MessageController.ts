@@ -1,13 +1,7 @@
 import { action, observable } from 'mobx'
-import { reportError } from '@/core/reportError'
+import { inBackground } from '@/core/inBackground'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
-
-/** One voice message that can be heard. */
-export interface SoundPlayerXInterface {
-  pause(): void
-  close(): void
-}
 
 /** What the list on screen can be asked for. */
 export interface MessageListView {
@@ -18,20 +12,13 @@ export interface MessageListView {
 /** So many pages are loaded at most to find a quoted message. */
 const MOST_PAGES = 25
 
-/** The list of messages: what is loaded, whose times are shown, and which one is heard. */
+/** The list of messages: what is loaded and whose times are shown. */
 export class MessageController {
   /** The times of the messages whose time line is open. */
   readonly timeShown = observable.set<number>()
   list?: MessageListView
 
-  private readonly players = new Set<SoundPlayerXInterface>()
-
   constructor(private readonly repository: ChatMessageRepository) {}
-
-  onClose(): void {
-    for (const player of this.players) player.close()
-    this.players.clear()
-  }
 
   /** The newest first. */
   get messages(): readonly ChatMessage[] {
@@ -45,9 +32,7 @@ export class MessageController {
   /** The list shows its oldest message and wants more. */
   pagination(): void {
     if (!this.repository.hasMoreMessages) return
-    this.repository
-      .loadChatMessages()
-      .catch((error: unknown) => reportError('MessageController.pagination', error))
+    inBackground('MessageController.pagination', this.repository.loadChatMessages())
   }
 
   showNewest(): void {
@@ -63,18 +48,5 @@ export class MessageController {
       await this.repository.loadChatMessages()
     }
     this.list?.scrollTo(docId)
-  }
-
-  addPlayer(player: SoundPlayerXInterface): void {
-    this.players.add(player)
-  }
-
-  removePlayer(player: SoundPlayerXInterface): void {
-    this.players.delete(player)
-  }
-
-  /** One voice at a time. */
-  play(player: SoundPlayerXInterface): void {
-    for (const other of this.players) if (other !== player) other.pause()
   }
 }

@@ -1,5 +1,5 @@
+import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
-import { reportError } from '@/core/reportError'
 
 /** The unsent text of each chat. It outlives signing out, and nobody else on this phone sees it. */
 export const drafts = {
@@ -11,7 +11,7 @@ export const drafts = {
   saveText(chatId: string, text: string): void {
     const preferences = find('LocalStorage').sharedPreferences
     const saving = text ? preferences.set(keyOf(chatId), text) : preferences.remove(keyOf(chatId))
-    saving.catch((error: unknown) => reportError('drafts.saveText', error))
+    inBackground('drafts.saveText', saving)
   },
 }
 

@@ -1,10 +1,10 @@
+import { SoundPlayerX } from '@/features/media/voice/SoundPlayerX'
 import { copyIn } from '../../messages/mediaCopies'
 import { readMedia } from '../../messages/messageContent'
 import { useChat } from '../useChat'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
 import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleAudio.module.css'
-import { SoundPlayerX } from './SoundPlayerX'
 import { useMediaCopy } from './useMediaCopy'
 
 /** A voice message. */

@@ -2,7 +2,7 @@ import { IonIcon } from '@ionic/react'
 import { refresh, trashOutline } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
-import { reportError } from '@/core/reportError'
+import { inBackground } from '@/core/inBackground'
 import styles from './ChatOfflineDialog.module.css'
 
 interface Actions {
@@ -25,6 +25,5 @@ export async function showChatOfflineDialog(actions: Actions): Promise<void> {
     ),
     { label: t('failed') },
   )
-  if (!chosen) return
-  actions[chosen]().catch((error: unknown) => reportError(`ChatOfflineDialog.${chosen}`, error))
+  if (chosen) inBackground(`ChatOfflineDialog.${chosen}`, actions[chosen]())
 }

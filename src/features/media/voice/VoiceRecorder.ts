@@ -24,14 +24,16 @@ export class VoiceRecorder {
   private readonly meter: LevelMeter
   private readonly listening: Promise<void>
 
-  static async start(tell: TellProgress): Promise<VoiceRecorder> {
+  /** After `longest` seconds it hears nothing more, and waits to be stopped. */
+  static async start(tell: TellProgress, longest = Infinity): Promise<VoiceRecorder> {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
-    return new VoiceRecorder(stream.getAudioTracks()[0]!, tell)
+    return new VoiceRecorder(stream.getAudioTracks()[0]!, tell, longest)
   }
 
   private constructor(
     private readonly track: MediaStreamAudioTrack,
     tell: TellProgress,
+    private readonly longest: number,
   ) {
     // While the encoder starts, two seconds of sound wait here.
     const processor = new MediaStreamTrackProcessor({ track, maxBufferSize: 200 })
@@ -71,7 +73,7 @@ export class VoiceRecorder {
 
   private async listen(): Promise<void> {
     await this.output.start()
-    for (;;) {
+    while (this.seconds < this.longest) {
       const { value, done } = await this.sound.read()
       if (done) return
       const sample = new AudioSample(value)
@@ -81,6 +83,8 @@ export class VoiceRecorder {
       await this.source.add(sample)
       sample.close()
     }
+    this.track.stop()
+    this.meter.report()
   }
 }
 
@@ -98,8 +102,11 @@ class LevelMeter {
     this.squares += wave.reduce((sum, value) => sum + value * value, 0)
     this.frames += wave.length
     this.seconds += sample.duration
-    if (this.seconds - this.reportedAt < REPORT_EVERY) return
+    if (this.seconds - this.reportedAt >= REPORT_EVERY) this.report()
+  }
 
+  report(): void {
+    if (this.frames === 0) return
     this.tell(this.seconds, levelOf(Math.sqrt(this.squares / this.frames)))
     this.reportedAt = this.seconds
     this.squares = this.frames = 0

@@ -3,15 +3,14 @@ import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
-import { useChat } from '../useChat'
+import { minutesAndSeconds } from './minutesAndSeconds'
 import styles from './SoundPlayerX.module.css'
 import { SoundPlayerXController } from './SoundPlayerXController'
 
-/** The small player in a voice message. */
+/** The small player of a voice, in the colour of the text around it. */
 export const SoundPlayerX = observer(function SoundPlayerX(props: { source?: string | Blob }) {
   const { source } = props
-  const { messageController } = useChat()
-  const [player] = useState(() => new SoundPlayerXController(messageController))
+  const [player] = useState(() => new SoundPlayerXController())
   useEffect(() => {
     if (source) player.updateUrl(source)
   }, [player, source])
@@ -40,14 +39,8 @@ export const SoundPlayerX = observer(function SoundPlayerX(props: { source?: str
         <span style={{ width: `${player.progress * 100}%` }} />
       </span>
       <span className={styles.time}>
-        {printDuration(player.state === 'stopped' ? player.duration : player.position)}
+        {minutesAndSeconds(player.state === 'stopped' ? player.duration : player.position)}
       </span>
     </div>
   )
 })
-
-/** Minutes and seconds; hours are left out. */
-function printDuration(seconds: number): string {
-  const parts = [Math.floor(seconds / 60) % 60, Math.floor(seconds) % 60]
-  return parts.map((part) => String(part).padStart(2, '0')).join(':')
-}

@@ -21,3 +21,14 @@ test('a voice becomes a small file that everybody can play', async () => {
   expect(Math.max(...decoded.getChannelData(0))).toBeGreaterThan(0.05)
   expect(Math.max(...tell.mock.calls.map(([, level]) => level))).toBeGreaterThan(40)
 })
+
+test('after the longest time nothing more is heard, and what was said is there', async () => {
+  const tell = vi.fn<(seconds: number, level: number) => void>()
+  const recorder = await VoiceRecorder.start(tell, 1)
+  const isSilent = () => expect(recorder).toHaveProperty('track.readyState', 'ended')
+  await vi.waitFor(isSilent, 8000)
+  const file = await recorder.stop()
+  const input = new Input({ source: new BlobSource(file), formats: ALL_FORMATS })
+  expect(await input.computeDuration()).toBeCloseTo(1, 0)
+  expect(tell.mock.lastCall![0]).toBeCloseTo(1, 1)
+})

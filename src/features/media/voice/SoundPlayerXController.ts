@@ -2,10 +2,12 @@ import { action, computed, observable } from 'mobx'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import type { MessageController, SoundPlayerXInterface } from '../MessageController'
 
-/** Plays one voice message. */
-export class SoundPlayerXController implements SoundPlayerXInterface {
+/** One voice at a time, wherever it is heard. */
+let heard: HTMLAudioElement | undefined
+
+/** Plays one voice: a message, an alarm, a comment. */
+export class SoundPlayerXController {
   @observable accessor state: 'stopped' | 'playing' | 'paused' = 'stopped'
   @observable accessor isLoading = false
   /** Both in seconds. */
@@ -15,7 +17,7 @@ export class SoundPlayerXController implements SoundPlayerXInterface {
   private readonly engine = new Audio()
   private ownAddress?: string
 
-  constructor(private readonly owner: MessageController) {
+  constructor() {
     const { engine } = this
     engine.preload = 'metadata'
     engine.onloadedmetadata = engine.ondurationchange = () => this.measure()
@@ -27,7 +29,6 @@ export class SoundPlayerXController implements SoundPlayerXInterface {
 
   /** A web address, or the phone's own copy. What is being heard is heard to its end. */
   updateUrl(source: string | Blob): void {
-    this.owner.addPlayer(this)
     if (this.state !== 'stopped') return
     this.forgetAddress()
     if (source instanceof Blob) this.ownAddress = URL.createObjectURL(source)
@@ -42,7 +43,8 @@ export class SoundPlayerXController implements SoundPlayerXInterface {
 
   async playOrPause(): Promise<void> {
     if (this.state === 'playing') return this.pause()
-    this.owner.play(this)
+    if (heard !== this.engine) heard?.pause()
+    heard = this.engine
     this.wait(true)
     try {
       await this.engine.play()
@@ -64,7 +66,7 @@ export class SoundPlayerXController implements SoundPlayerXInterface {
     this.engine.removeAttribute('src')
     this.engine.load()
     this.forgetAddress()
-    this.owner.removePlayer(this)
+    if (heard === this.engine) heard = undefined
   }
 
   private forgetAddress(): void {
