@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetHeader } from '@/ui/dialogs/SheetHeader'
+import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { TextInput } from '@/ui/form/TextInput'
@@ -55,10 +56,10 @@ const AboutSelectionPage = observer(function AboutSelectionPage({ currentAbout, 
       <IonContent className={styles.content}>
         <h2>{t('current_about')}</h2>
         <div className={styles.card}>
-          <button type="button" onClick={() => void write()}>
+          <Button onClick={() => write()}>
             <span>{about}</span>
             <Picture name="arrow-right-1" size={16} className={styles.arrow} />
-          </button>
+          </Button>
         </div>
         <h2>{t('choose_about')}</h2>
         <div className={styles.card}>

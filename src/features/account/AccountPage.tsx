@@ -3,6 +3,7 @@ import { informationCircle, linkOutline, lockClosed, removeCircle } from 'ionico
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
@@ -56,9 +57,9 @@ export const AccountPage = observer(function AccountPage() {
         )}
       </IonContent>
       <IonFooter className="ion-no-border">
-        <button type="button" className={styles.logout} onClick={() => void profile.logout()}>
+        <Button className={styles.logout} onClick={() => profile.logout()}>
           {t('logOut')}
-        </button>
+        </Button>
       </IonFooter>
     </>
   )

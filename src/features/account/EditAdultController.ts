@@ -5,6 +5,7 @@ import { ImageUtils } from '@/platform/device/ImageUtils'
 import { StateController } from '@/ui/controllers/StateController'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
+import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import { chooseAbout } from './AboutSelectionPage'
@@ -91,20 +92,24 @@ export class EditAdultController extends StateController {
       const isVerified = await find('Navigator').open('/verifyOtpPage', code)
       if (isVerified !== true) return
     }
-    await this.editAdultProfile()
+    await Show.during(() => this.editAdultProfile())
   }
 
   private async editAdultProfile(): Promise<void> {
-    this.showLoading()
-    const entity = await find('AuthenticateService').editAdultProfile({
+    const changes = {
       fullname: this.controllerName.text.trim(),
       email: this.controllerEmail.text.trim(),
       about: this.controllerAbout.text.trim(),
+    }
+    const entity = await find('AuthenticateService').editAdultProfile({
+      ...changes,
       picture: this.pickedImage,
     })
     if (!this.checkEntity(entity)) return
     navigator.vibrate?.(20)
-    const { data: user, token } = entity.data ?? {}
+    // An answer without the user leaves what the phone knows of it.
+    const { data: user = { ...this.user, ...changes } } = entity.data ?? {}
+    const token = entity.data?.token || this.user?.token
     const profile = find('ProfileController')
     const storage = find('LocalStorage')
     if (find('Session').isAdult) await profile.saveProfile(user, { accessToken: token, edit: true })

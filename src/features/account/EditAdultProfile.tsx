@@ -4,6 +4,7 @@ import { useCallback } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
+import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useBackButton } from '@/ui/page/PageContext'
@@ -33,15 +34,14 @@ export const EditAdultProfile = observer(function EditAdultProfile() {
       />
       <IonContent>
         <div className={styles.who}>
-          <button
-            type="button"
+          <Button
             className={styles.picture}
             aria-label={t('choose_profile_picture')}
-            onClick={() => void controller.openImagePicker()}
+            onClick={() => controller.openImagePicker()}
           >
             <CustomAvatar size={80} avatar={controller.avatar} file={controller.pickedImage} />
             <Picture name="camera-icon" size={25} className={styles.camera} />
-          </button>
+          </Button>
           <bdi>@{controller.username}</bdi>
         </div>
         <h2 className={styles.heading}>{t('personal')}</h2>

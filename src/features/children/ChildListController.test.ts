@@ -27,12 +27,13 @@ const foreign = (token: string, islocsharing: boolean) => ({
 })
 
 /** The tests give the server's answers, in any order. */
+let total = 0
 let questions: ((listItem?: ChildModelListItem[]) => void)[]
 const service = {
   getChildren: () =>
     new Promise((resolve) => {
       const answer = (listItem: unknown) =>
-        ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem }))
+        ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem, totalItem: total }))
       questions.push((children) =>
         resolve(children ? answer(children) : ResponseEntity.failure('Closed', 400)),
       )
@@ -41,7 +42,7 @@ const service = {
 const answer = async (at: number, children?: ChildModelListItem[]) => {
   await vi.waitFor(() => expect(questions.length).toBeGreaterThan(at))
   questions[at]!(children)
-  await find('ChildListController').loadData()
+  await find('ChildListController').settled()
 }
 
 const tokens = () => find('ChildListController').list.map(({ token }) => token)
@@ -82,15 +83,28 @@ test('shows own children and shared ones, and has them again without a line', as
 test('who only wants the children joins a load; who forces one gets the newest', async () => {
   const children = openApp()
   await vi.waitFor(() => expect(questions).toHaveLength(1))
-  const joined = children.loadData()
-  const forced = children.loadData(1, { forceRefresh: true })
+  const joined = children.refreshList()
+  const forced = children.reload()
   await vi.waitFor(() => expect(questions).toHaveLength(2))
   questions[1]!([own('mia'), own('new')])
-  expect(await forced).toHaveLength(2)
+  await forced
   questions[0]!([own('mia')])
-  expect(await joined).toHaveLength(2)
+  await joined
   expect(tokens()).toEqual(['mia', 'new'])
   expect(await stored()).toEqual(['mia', 'new'])
+})
+
+test('an answer that contradicts itself costs nobody a child', async () => {
+  const children = openApp()
+  await answer(0, [own('mia')])
+  total = 1
+  void children.reload()
+  await answer(1, [])
+  expect(children).toMatchObject({ viewState: 'idle', isOutdated: true })
+  total = 0
+  void children.reload()
+  await answer(2, [])
+  expect(children).toMatchObject({ viewState: 'empty', list: [] })
 })
 
 test('what a watch tells during a load is not lost', async () => {

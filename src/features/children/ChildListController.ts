@@ -1,10 +1,10 @@
 import { action, observable } from 'mobx'
-import { Latest } from '@/core/Latest'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
+import { Show } from '@/ui/dialogs/Show'
 import { childModelBox } from './childModelBox'
 import { showDeleteSharingDialog } from './DeleteSharingDialog'
 import { isMyChild } from './isMyChild'
@@ -22,41 +22,24 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   /** Which page of the home tab is on screen: 0 the map, 1 the family feed. */
   @observable accessor pageIndex = 0
 
-  private readonly asking = new Latest()
-  private reading?: Promise<ChildModelListItem[]>
   private isLoadingChild = false
 
   override onInit(): void {
     super.onInit()
-    this.setBusy(true)
-    inBackground('ChildListController.reload', this.reload())
+    void this.initData()
+    inBackground('ChildListController.stored', this.showStored())
   }
 
-  /** What is still on its way belongs to the account that asked for it. */
   @action override onClose(): void {
     super.onClose()
-    this.asking.cancel()
     this.list = []
   }
 
-  /** What every page does after it has changed a child. */
-  override async reload(): Promise<void> {
-    await this.loadData(1, { forceRefresh: true })
-  }
-
-  /** Who only wants the children joins a load under way; who forces it gets the server's newest. */
-  loadData(_pageNum = 1, { forceRefresh = false } = {}): Promise<ChildModelListItem[]> {
-    if (this.reading && !forceRefresh) return this.reading
-    const load: Promise<ChildModelListItem[]> = this.read(forceRefresh).then((children) => {
-      const newer = this.reading === load ? undefined : this.reading
-      return children ?? newer ?? [...this.list]
-    })
-    this.reading = load
-    const end = () => {
-      if (this.reading === load) this.reading = undefined
-    }
-    load.then(end, end)
-    return load
+  async loadData(): Promise<ChildModelListItem[]> {
+    const entity = await find('ChildService').getChildren()
+    // Children that are counted but not listed are no reason to forget them.
+    const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
+    return keepPlaces((reply?.listItem ?? []).filter(isVisible), this.list)
   }
 
   /** The child with this token, or an empty one. */
@@ -82,45 +65,31 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   /** Gives up the sight of another adult's child, once the user has confirmed it. */
   async delLocationSharingChild(childToken: string): Promise<void> {
-    await showDeleteSharingDialog(async () => {
-      this.showLoading()
-      if (!this.checkEntity(await find('ChildService').deleteLocSharing(childToken))) return false
-      navigator.vibrate?.(20)
-      await this.reload()
-      return true
-    })
+    await showDeleteSharingDialog(() =>
+      Show.during(async () => {
+        if (!this.checkEntity(await find('ChildService').deleteLocSharing(childToken))) return false
+        navigator.vibrate?.(20)
+        await this.reload()
+        return true
+      }),
+    )
   }
 
   @action onPageChanged(index: number): void {
     this.pageIndex = index
   }
 
-  /**
-   * What the phone knows shows until the server answers. Ends with nothing when a newer load has
-   * overtaken this one.
-   */
-  private async read(forceRefresh: boolean): Promise<ChildModelListItem[] | undefined> {
-    const isLatest = this.asking.begin()
-    const asked = forceRefresh ? find('ChildService').getChildren() : undefined
-    const { values } = await HiveHelper.instance.getBox(childModelBox)
-    if (!isLatest()) return undefined
-    if (this.list.length === 0 && values.length > 0) this.show(values.map(asNotSelected))
-    if (!forceRefresh && this.list.length > 0) return [...this.list]
-
-    const entity = await (asked ?? find('ChildService').getChildren())
-    if (!isLatest()) return undefined
-    if (!this.checkEntity(entity, { needStopLoading: false })) return this.stay()
-    const children = keepPlaces((entity.data?.listItem ?? []).filter(isVisible), this.list)
+  protected override showPage(children: readonly ChildModelListItem[]): void {
     this.take(children)
     this.readUserDocuments()
     if (children.length === 0) findIfPresent('NotificationController')?.addChildNotification()
-    return children
   }
 
-  /** A failed load takes nothing off the screen. */
-  @action private stay(): ChildModelListItem[] {
-    if (this.list.length > 0) this.viewState = 'idle'
-    return [...this.list]
+  /** What the phone knows shows until the server answers. */
+  private async showStored(): Promise<void> {
+    const { values } = await HiveHelper.instance.getBox(childModelBox)
+    if (this.isLoading && this.list.length === 0 && values.length > 0)
+      this.show(values.map(asNotSelected))
   }
 
   @action private show(children: readonly ChildModelListItem[]): void {

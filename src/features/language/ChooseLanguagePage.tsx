@@ -2,6 +2,7 @@ import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
 import { useArgument } from '@/ui/page/PageContext'
 import { Drawing } from '@/ui/pictures/Drawing'
 import styles from './ChooseLanguagePage.module.css'
@@ -28,15 +29,15 @@ export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
       <main className={styles.page}>
         <Drawing name="assets/images/Vu-Rov.png" className={styles.picture} />
         <h1>Choose your language</h1>
-        <button className={styles.language} onClick={() => void openList()}>
+        <Button className={styles.language} onClick={() => openList()}>
           <span className={styles.key}>{selectedLanguage.key}</span>
           <span>{selectedLanguage.language}</span>
           <Arrow />
-        </button>
-        <button className={styles.start} onClick={() => void goOn()}>
+        </Button>
+        <Button className={styles.start} onClick={() => goOn()}>
           {t('lets_get_started')}
           <Arrow />
-        </button>
+        </Button>
       </main>
     </IonContent>
   )

@@ -30,9 +30,7 @@ export const LanguagesPage = observer(function LanguagesPage() {
       await navigator.open('/chooseLanguagePage', true)
       return
     }
-    Show.showLoading()
-    await controller.changeLanguage(language)
-    Show.stopLoading()
+    await Show.during(() => controller.changeLanguage(language))
     await navigator.back()
   }
 

@@ -5,6 +5,7 @@ import { t } from '@/core/texts/translations'
 import { ImageUtils } from '@/platform/device/ImageUtils'
 import { followLifecycle } from '@/platform/device/lifecycle'
 import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { canBeShown } from './canBeShown'
 import { LiveCamera, pictureOf } from './LiveCamera'
@@ -78,8 +79,11 @@ export class MediaPickerController extends StateController {
   }
 
   async finish(pictures: readonly File[]): Promise<void> {
+    await Show.during(() => this.compress(pictures))
+  }
+
+  private async compress(pictures: readonly File[]): Promise<void> {
     try {
-      this.showLoading()
       const small = await Promise.all(
         pictures.map((picture) => ImageUtils.compressImage(picture, { quality: 0.9 })),
       )
@@ -89,8 +93,6 @@ export class MediaPickerController extends StateController {
       reportError('MediaPickerController.finish', error)
       ToastUtils.showToastWarning(t('invalidfile'))
       await this.retake()
-    } finally {
-      this.stopLoading()
     }
   }
 

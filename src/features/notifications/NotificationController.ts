@@ -152,7 +152,7 @@ function hasNoContacts(): boolean {
 
 async function hasNoChildren(): Promise<boolean> {
   if (!find('Session').isAdult) return false
-  const controller = find('ChildListController')
-  const children = await controller.loadData()
-  return children.length === 0 && controller.viewState !== 'error'
+  const children = find('ChildListController')
+  await children.settled()
+  return children.viewState === 'empty'
 }

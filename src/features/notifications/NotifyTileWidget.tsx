@@ -1,3 +1,4 @@
+import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { Picture } from '@/ui/pictures/Picture'
 import type { PictureName } from '@/ui/pictures/pictures'
@@ -28,7 +29,7 @@ export function NotifyTileWidget({ onDelete, ...entry }: Props) {
 
 function Entry({ avatar, title, subtitle, time, icon, isRead, onTap }: Omit<Props, 'onDelete'>) {
   return (
-    <button type="button" className={styles.entry} onClick={() => void onTap()}>
+    <Button className={styles.entry} onClick={() => onTap()}>
       <span className={styles.picture}>
         <CustomAvatar size={52} avatar={avatar} />
         <Picture name={icon} size={28} className={styles.kind} />
@@ -39,6 +40,6 @@ function Entry({ avatar, title, subtitle, time, icon, isRead, onTap }: Omit<Prop
         {time && <span className={styles.quiet}>{time}</span>}
       </span>
       {isRead === false && <span className={styles.dot} />}
-    </button>
+    </Button>
   )
 }

@@ -19,11 +19,7 @@ export class PrefixCodeSelection {
 
   async chooseCountry({ showCountryCode = true } = {}): Promise<void> {
     const countries = find('CountryListController')
-    if (countries.list.length === 0) {
-      Show.showLoading()
-      await countries.refreshList()
-      Show.stopLoading()
-    }
+    if (countries.list.length === 0) await Show.during(() => countries.refreshList())
     if (countries.list.length === 0) return ToastUtils.showToastAlert(t('connection_error'))
     const chosen = await find('Navigator').open('/countryListPage', showCountryCode)
     if (chosen) this.select(chosen)

@@ -12,7 +12,6 @@ const chosen = vi.hoisted(() => ({ id: '', email: 'nora@example.com', name: 'Nor
 vi.mock('@/platform/linked-accounts/linkedAccounts', () => ({
   chooseOutsideAccount: async () => (chosen.id ? chosen : undefined),
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { showLoading() {}, stopLoading() {} } }))
 vi.mock('@/platform/environment', () => ({ environment: vi.fn<() => string>(() => '') }))
 
 let cloud: LocalCloud
@@ -69,6 +68,8 @@ test.each([
   await controller.login()
   const [call] = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/login')
   expect(call).toMatchObject({ body: { phone: `+1${sent}` } })
+  // An answer without its user lets nobody in.
+  expect(saveProfile).not.toHaveBeenCalled()
 })
 
 test('Singapore comes first, and the stored list serves without a line', async () => {

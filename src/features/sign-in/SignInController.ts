@@ -5,6 +5,7 @@ import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { chooseOutsideAccount } from '@/platform/linked-accounts/linkedAccounts'
 import type { AccountMaker } from '@/platform/linked-accounts/OutsideAccount'
 import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import type { LinkAccArguments } from './LinkAccArguments'
 import { nationalNumber } from './nationalNumber'
@@ -39,13 +40,14 @@ export class SignInController extends StateController {
   async login(): Promise<void> {
     if (!this.country.selectedCountry) return this.showErrorDialog(t('please_choose_your_country'))
     if (!areValid(this.phoneController, this.passwordController)) return
-    this.showLoading()
-    const entity = await find('AuthenticateService').login(
-      this.country.dialCode,
-      this.phoneController.text,
-      this.passwordController.text,
-    )
-    if (this.checkEntity(entity, { needStopLoading: false })) await this.enter(entity)
+    await Show.during(async () => {
+      const entity = await find('AuthenticateService').login(
+        this.country.dialCode,
+        this.phoneController.text,
+        this.passwordController.text,
+      )
+      await this.enter(entity)
+    })
   }
 
   /** Whoever has no account of ours yet can make one that this other account opens. */
@@ -54,12 +56,14 @@ export class SignInController extends StateController {
     if (!account) return
     const accountType = accountTypes[maker]
     const { id: accountId, email, name } = account
-    this.showLoading()
-    const entity = await find('AuthenticateService').loginLinkedAcc(accountType, accountId, email)
-    if (entity.success) return this.enter(entity)
-    // Only the server itself can say that it doesn't know somebody.
-    if (entity.statusCode !== 400 && entity.statusCode !== 401) return void this.checkEntity(entity)
-    this.stopLoading()
+    const isKnown = await Show.during(async () => {
+      const entity = await find('AuthenticateService').loginLinkedAcc(accountType, accountId, email)
+      // Only the server itself can say that it doesn't know somebody.
+      if (entity.statusCode === 400 || entity.statusCode === 401) return false
+      await this.enter(entity)
+      return true
+    })
+    if (isKnown) return
     const newcomer: LinkAccArguments = {
       accountId,
       accountType,
@@ -71,9 +75,10 @@ export class SignInController extends StateController {
     await find('Navigator').open('/mobileAuthPage', newcomer)
   }
 
-  private async enter({ data }: ResponseEntity<LoginModel>): Promise<void> {
-    await find('ProfileController').saveProfile(data?.data, { accessToken: data?.token })
-    this.stopLoading()
+  private async enter(entity: ResponseEntity<LoginModel>): Promise<void> {
+    const login = this.dataOf(entity, ({ token, data }) => token && data)
+    if (!login) return
+    await find('ProfileController').saveProfile(login.data, { accessToken: login.token })
     await find('Navigator').replaceAll('/landingPage')
   }
 }

@@ -4,6 +4,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { SafetyGuidelinesHelper } from '@/features/settings/SafetyGuidelinesHelper'
 import { useController } from '@/ui/controllers/useController'
+import { Button } from '@/ui/form/Button'
 import { Picture } from '@/ui/pictures/Picture'
 import type { IconName } from '@/ui/pictures/pictures'
 import { SignInController } from './SignInController'
@@ -46,18 +47,18 @@ type Action = () => unknown
 function SignInButton(props: { icon: IconName; label: string; action?: Action }) {
   const { icon, label, action } = props
   return (
-    <button type="button" className={styles.button} onClick={() => void afterGuidelines(action)}>
+    <Button className={styles.button} onClick={() => afterGuidelines(action)}>
       <Picture name={icon} size={24} />
       <span>{label}</span>
-    </button>
+    </Button>
   )
 }
 
 function Link({ label, action }: { label: string; action: Action }) {
   return (
-    <button type="button" className={styles.link} onClick={() => void afterGuidelines(action)}>
+    <Button className={styles.link} onClick={() => afterGuidelines(action)}>
       {label}
-    </button>
+    </Button>
   )
 }
 

@@ -37,16 +37,22 @@ export abstract class StateListController<T> extends StateController {
     await this.refreshList()
   }
 
-  override onClose(): void {
+  @action override onClose(): void {
     super.onClose()
     this.loads.cancel()
     this.running = undefined
+    this.isLoading = false
     this.again.end()
   }
 
   /** Whoever asks while the list is loading waits for it. */
   refreshList(): Promise<void> {
     return this.running ?? this.loadPage(1)
+  }
+
+  /** Ends when nothing loads any more. An empty `viewState` then says for certain that there is none. */
+  async settled(): Promise<void> {
+    await this.running
   }
 
   /** For whoever has changed something: a load under way may not know of it yet. */

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
 import styles from './SheetRow.module.css'
@@ -15,13 +16,9 @@ interface Props {
 /** One of the ways that a sheet offers. */
 export function SheetRow({ children, icon = 'arrow-right-1', isGrave, onClick }: Props) {
   return (
-    <button
-      type="button"
-      className={`${styles.row} ${isGrave ? styles.grave : ''}`}
-      onClick={() => void onClick()}
-    >
+    <Button className={`${styles.row} ${isGrave ? styles.grave : ''}`} onClick={() => onClick()}>
       <span>{children}</span>
       <Picture name={icon} size={22} />
-    </button>
+    </Button>
   )
 }

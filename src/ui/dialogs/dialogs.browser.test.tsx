@@ -111,9 +111,11 @@ test('a date of birth lies between 1919 and today', async () => {
   expect(await chosen).toBe('1919-01-01')
 })
 
-test('the loading sign closes itself, also under a dialog, and nobody else closes it', async () => {
-  Show.showLoading()
-  Show.showLoading()
+test('the loading sign ends with the last work, also with one that fails, and not before', async () => {
+  let end!: () => void
+  const work = Show.during(() => new Promise<void>((resolve) => (end = resolve)))
+  const failing = Show.during(() => Promise.reject(new Error('Too late')))
+  await expect(failing).rejects.toThrow('Too late')
   await expect.poll(loadings).toBe(1)
   await pause(50)
   pressBack()
@@ -123,8 +125,8 @@ test('the loading sign closes itself, also under a dialog, and nobody else close
 
   const message = showMessageDialog('Still here')
   await expect.element(page.getByText('Still here')).toBeInTheDocument()
-  Show.stopLoading()
-  Show.stopLoading()
+  end()
+  await work
   await expect.poll(loadings).toBe(0)
   await expect.element(page.getByText('Still here')).toBeVisible()
   await button('ok').click()

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Button } from './Button'
 import styles from './CustomButton.module.css'
 
 interface Props {
@@ -16,13 +17,12 @@ interface Props {
 
 export function CustomButton({ children, onClick, look = 'raised', isWide, isSmall }: Props) {
   return (
-    <button
-      type="button"
+    <Button
       className={`${styles.button} ${styles[look]} ${isWide ? styles.wide : ''} ${isSmall ? styles.small : ''}`}
       disabled={!onClick}
-      onClick={() => void onClick?.()}
+      onClick={() => onClick?.()}
     >
       {children}
-    </button>
+    </Button>
   )
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Button } from './Button'
 import styles from './CustomRadio.module.css'
 
 interface Props<T> {
@@ -12,15 +13,14 @@ interface Props<T> {
 
 export function CustomRadio<T>({ value, groupValue, onChange, children }: Props<T>) {
   return (
-    <button
-      type="button"
+    <Button
       role="radio"
       aria-checked={value === groupValue}
       className={styles.radio}
-      onClick={() => void onChange(value)}
+      onClick={() => onChange(value)}
     >
       <span className={styles.mark} />
       <span className={styles.text}>{children}</span>
-    </button>
+    </Button>
   )
 }

@@ -1,3 +1,4 @@
+import { Button } from './Button'
 import styles from './CustomSwitch.module.css'
 
 interface Props {
@@ -10,15 +11,14 @@ interface Props {
 
 export function CustomSwitch({ value, onToggle, label }: Props) {
   return (
-    <button
-      type="button"
+    <Button
       role="switch"
       aria-checked={value}
       aria-label={label}
       className={styles.switch}
-      onClick={() => void onToggle(!value)}
+      onClick={() => onToggle(!value)}
     >
       <span className={styles.track} />
-    </button>
+    </Button>
   )
 }

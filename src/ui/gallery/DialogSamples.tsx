@@ -47,10 +47,7 @@ const samples: Record<string, () => unknown> = {
   'showDatePickerDialog, dob': () =>
     DialogUtils.showDatePickerDialog(t('birth_date'), { dob: true, initialDate: '2018-05-14' }),
   showDatePickerDialog: () => DialogUtils.showDatePickerDialog(t('today')),
-  showLoading: () => {
-    Show.showLoading()
-    setTimeout(() => Show.stopLoading(), 2000)
-  },
+  'Show.during': () => Show.during(() => new Promise((resolve) => setTimeout(resolve, 2000))),
   showToastSuccess: () => ToastUtils.showToastSuccess(t('success')),
   'showToastSuccess, icon': () =>
     ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' }),

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { Button } from '../form/Button'
 import { SearchTextField } from '../form/SearchTextField'
 import { ViewStateInfoWidget } from '../states/ViewStateInfoWidget'
 import styles from './ChoiceList.module.css'
@@ -33,10 +34,10 @@ export function ChoiceList<T>({ choices, onSearch, onChoose }: Props<T>) {
       <ul className={styles.list}>
         {choices.map(({ value, start, end }, index) => (
           <li key={index}>
-            <button type="button" onClick={() => void onChoose(value)}>
+            <Button onClick={() => onChoose(value)}>
               <bdi>{start}</bdi>
               <bdi className={styles.end}>{end}</bdi>
-            </button>
+            </Button>
           </li>
         ))}
       </ul>

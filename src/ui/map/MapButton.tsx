@@ -1,3 +1,4 @@
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
 import styles from './MapButton.module.css'
@@ -12,16 +13,15 @@ interface Props {
 /** A round button that floats on a map. */
 export function MapButton({ picture, label, onClick }: Props) {
   return (
-    <button
-      type="button"
+    <Button
       className={styles.button}
       aria-label={label}
       onClick={() => {
         navigator.vibrate?.(20)
-        void onClick()
+        return onClick()
       }}
     >
       <Picture name={picture} size={22} />
-    </button>
+    </Button>
   )
 }

@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { Button } from '../form/Button'
 import styles from './CustomAppBar.module.css'
 
 interface Props {
@@ -21,7 +22,7 @@ interface Props {
 
 export const CustomAppBar = observer(function CustomAppBar(props: Props) {
   const { title, header, centerTitle = true, showBack = true, onBack, actions, onAppbarTap } = props
-  const goBack = () => void (onBack ?? (() => find('Navigator').back()))()
+  const goBack = onBack ?? (() => find('Navigator').back())
   const heading = <h1 className={header ? styles.header : styles.title}>{title}</h1>
   return (
     <IonHeader className="ion-no-border">
@@ -29,15 +30,15 @@ export const CustomAppBar = observer(function CustomAppBar(props: Props) {
         <div className={`${styles.bar} ${centerTitle ? styles.centered : ''}`}>
           <div className={styles.side}>
             {showBack && (
-              <button type="button" className={styles.back} aria-label={t('back')} onClick={goBack}>
+              <Button className={styles.back} aria-label={t('back')} onClick={() => goBack()}>
                 <IonIcon icon={arrowBack} aria-hidden="true" />
-              </button>
+              </Button>
             )}
           </div>
           {onAppbarTap ? (
-            <button type="button" className={styles.middle} onClick={() => void onAppbarTap()}>
+            <Button className={styles.middle} onClick={() => onAppbarTap()}>
               {heading}
-            </button>
+            </Button>
           ) : (
             <div className={styles.middle}>{heading}</div>
           )}

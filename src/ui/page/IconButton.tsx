@@ -1,4 +1,5 @@
 import { IonIcon } from '@ionic/react'
+import { Button } from '../form/Button'
 import styles from './IconButton.module.css'
 
 interface Props {
@@ -11,14 +12,13 @@ interface Props {
 
 export function IconButton({ icon, label, hasMenu, onClick }: Props) {
   return (
-    <button
-      type="button"
+    <Button
       className={styles.button}
       aria-label={label}
       aria-haspopup={hasMenu && 'menu'}
-      onClick={({ nativeEvent }) => void onClick(nativeEvent)}
+      onClick={({ nativeEvent }) => onClick(nativeEvent)}
     >
       <IonIcon icon={icon} aria-hidden="true" />
-    </button>
+    </Button>
   )
 }

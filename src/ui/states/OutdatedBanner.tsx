@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { isOffline } from '@/platform/isOffline'
 import type { StateListController } from '../controllers/StateListController'
+import { Button } from '../form/Button'
 import styles from './OfflineBanner.module.css'
 
 interface Props {
@@ -14,9 +15,9 @@ interface Props {
 export const OutdatedBanner = observer(function OutdatedBanner({ controller }: Props) {
   if (!controller.isOutdated || isOffline()) return null
   return (
-    <button type="button" className={styles.banner} onClick={() => void controller.tryAgain()}>
+    <Button className={styles.banner} onClick={() => controller.tryAgain()}>
       <IonIcon icon={refreshOutline} aria-hidden="true" />
       {t('not_up_to_date')}
-    </button>
+    </Button>
   )
 })

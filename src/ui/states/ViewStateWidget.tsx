@@ -1,3 +1,4 @@
+import { Button } from '../form/Button'
 import { Drawing } from '../pictures/Drawing'
 import type { DrawingName } from '../pictures/drawings'
 import styles from './ViewStateWidget.module.css'
@@ -13,12 +14,9 @@ interface Props {
 
 /** What a page shows in place of its content: a picture, a message, a hint. */
 export function ViewStateWidget({ image, message, buttonText, onPressed }: Props) {
-  const View = onPressed ? 'button' : 'div'
+  const View = onPressed ? Button : 'div'
   return (
-    <View
-      className={styles.view}
-      {...(onPressed && { type: 'button', onClick: () => void onPressed() })}
-    >
+    <View className={styles.view} {...(onPressed && { onClick: () => onPressed() })}>
       {image && <Drawing name={image} className={styles.picture} />}
       <span className={styles.message}>{message}</span>
       {buttonText && <span className={styles.hint}>{buttonText}</span>}

@@ -1,3 +1,4 @@
+import { Button } from '../form/Button'
 import { CustomSwitch } from '../form/CustomSwitch'
 import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
@@ -17,10 +18,10 @@ interface Props {
 /** One row of the settings. */
 export function ControlTile(props: Props) {
   const { icon, title, onTap, onToggle, value = false, trailing, hasDivider } = props
-  const Row = onTap ? 'button' : 'div'
+  const Row = onTap ? Button : 'div'
   return (
     <div className={styles.tile}>
-      <Row className={styles.row} {...(onTap && { type: 'button', onClick: () => void onTap() })}>
+      <Row className={styles.row} {...(onTap && { onClick: () => onTap() })}>
         <Picture name={icon} size={28} className={styles.icon} />
         <span className={styles.title}>{title}</span>
         {!onToggle && (

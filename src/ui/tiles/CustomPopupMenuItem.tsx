@@ -1,3 +1,4 @@
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
 import styles from './CustomPopupMenuItem.module.css'
@@ -12,14 +13,13 @@ interface Props {
 /** An entry of a pop-up menu. */
 export function CustomPopupMenuItem({ title, icon, onTap, hasDivider }: Props) {
   return (
-    <button
-      type="button"
+    <Button
       role="menuitem"
       className={`${styles.item} ${hasDivider ? styles.divided : ''}`}
-      onClick={() => void onTap()}
+      onClick={() => onTap()}
     >
       <Picture name={icon} size={25} />
       <span>{title}</span>
-    </button>
+    </Button>
   )
 }

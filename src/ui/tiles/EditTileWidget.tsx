@@ -1,3 +1,4 @@
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
 import styles from './EditTileWidget.module.css'
@@ -11,9 +12,9 @@ interface Props {
 /** Something that can be done, with its icon at the end. */
 export function EditTileWidget({ title, icon, onTap }: Props) {
   return (
-    <button type="button" className={styles.tile} onClick={() => void onTap()}>
+    <Button className={styles.tile} onClick={() => onTap()}>
       <span>{title}</span>
       <Picture name={icon} size={18} />
-    </button>
+    </Button>
   )
 }

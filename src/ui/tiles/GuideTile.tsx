@@ -1,5 +1,6 @@
 import { IonIcon } from '@ionic/react'
 import { checkmark } from 'ionicons/icons'
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import styles from './GuideTile.module.css'
 
@@ -13,10 +14,9 @@ interface Props {
 /** One step of a set-up guide. */
 export function GuideTile({ title, onTap, isDone, isHighlighted }: Props) {
   return (
-    <button
-      type="button"
+    <Button
       className={`${styles.tile} ${isHighlighted ? styles.highlighted : ''}`}
-      onClick={() => void onTap()}
+      onClick={() => onTap()}
     >
       <span className={styles.title}>{title}</span>
       {isDone ? (
@@ -26,6 +26,6 @@ export function GuideTile({ title, onTap, isDone, isHighlighted }: Props) {
       ) : (
         <Picture name="arrow-right-1" size={20} />
       )}
-    </button>
+    </Button>
   )
 }

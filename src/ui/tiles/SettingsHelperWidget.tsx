@@ -1,6 +1,7 @@
 import { IonIcon } from '@ionic/react'
 import type { MouseEvent } from 'react'
 import { t } from '@/core/texts/translations'
+import { Button } from '../form/Button'
 import { CustomAvatar } from '../pictures/CustomAvatar'
 import { Picture } from '../pictures/Picture'
 import { iconOf, type PictureName } from '../pictures/pictures'
@@ -38,11 +39,10 @@ export function SettingsHelperWidget(props: Props) {
     },
   }
   return (
-    <button
-      type="button"
+    <Button
       className={`${styles.row} ${hasDivider ? styles.divided : ''}`}
       style={{ fontSize }}
-      {...(isLocationSharing ? press : { onClick: () => void onTap?.() })}
+      {...(isLocationSharing ? press : { onClick: () => onTap?.() })}
     >
       <span className={avatar === undefined ? styles.icon : styles.avatar}>
         {avatar !== undefined && (
@@ -61,6 +61,6 @@ export function SettingsHelperWidget(props: Props) {
           <Picture name="arrow-right-1" size={16} className={styles.arrow} />
         </>
       )}
-    </button>
+    </Button>
   )
 }

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
+import { Button } from '../form/Button'
 import { CustomSwitch } from '../form/CustomSwitch'
 import styles from './SetupModeTile.module.css'
 import { SlidingRow } from './SlidingRow'
@@ -24,7 +25,7 @@ export const SetupModeTile = observer(function SetupModeTile(props: Props) {
   return (
     <SlidingRow onDelete={onDelete}>
       <div className={styles.tile}>
-        <button type="button" className={styles.text} onClick={() => void onTap()}>
+        <Button className={styles.text} onClick={() => onTap()}>
           <span className={styles.title}>{title}</span>
           <span className={styles.subtitle}>{subtitle}</span>
           <span className={styles.days}>
@@ -39,7 +40,7 @@ export const SetupModeTile = observer(function SetupModeTile(props: Props) {
               )
             })}
           </span>
-        </button>
+        </Button>
         <CustomSwitch value={isActive} onToggle={onToggle} label={title} />
       </div>
     </SlidingRow>

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useRef, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import styles from './SlidingRow.module.css'
 
@@ -15,14 +16,14 @@ export const SlidingRow = observer(function SlidingRow({
   const row = useRef<HTMLDivElement>(null)
   const remove = () => {
     row.current?.scrollTo({ left: 0, behavior: 'smooth' })
-    void onDelete()
+    return onDelete()
   }
   return (
     <div ref={row} className={styles.row}>
       <div className={styles.content}>{children}</div>
-      <button type="button" aria-label={t('delete')} className={styles.delete} onClick={remove}>
+      <Button aria-label={t('delete')} className={styles.delete} onClick={remove}>
         <Picture name="delete" size={24} />
-      </button>
+      </Button>
     </div>
   )
 })

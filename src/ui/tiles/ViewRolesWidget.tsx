@@ -1,3 +1,4 @@
+import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import { isPictureName } from '../pictures/pictures'
 import styles from './ViewRolesWidget.module.css'
@@ -12,15 +13,10 @@ interface Props {
 export function ViewRolesWidget({ roles, onTap }: Props) {
   const icons = roles.map((_, index) => `social-group-${index}`).filter(isPictureName)
   return (
-    <button
-      type="button"
-      className={styles.roles}
-      aria-label={roles.join(', ')}
-      onClick={() => void onTap()}
-    >
+    <Button className={styles.roles} aria-label={roles.join(', ')} onClick={() => onTap()}>
       {icons.map((icon) => (
         <Picture key={icon} name={icon} size={24} />
       ))}
-    </button>
+    </Button>
   )
 }

@@ -4,6 +4,7 @@ import { t } from '@/core/texts/translations'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
+import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatroomModel } from './ChatroomModel'
 import type { ChatroomTileController } from './ChatroomTileController'
@@ -82,9 +83,7 @@ export class RecentChatsPageController extends StateController {
   /** Several steps that only make sense together: without a line none of them is begun. */
   private async atTheServer(change: () => Promise<void>): Promise<void> {
     if (!(await internetLookUp())) return
-    this.showLoading()
-    await this.attempt(change)
-    this.stopLoading()
+    await Show.during(() => this.attempt(change))
   }
 
   private async attempt(change: () => Promise<void>): Promise<void> {

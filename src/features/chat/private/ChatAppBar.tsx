@@ -43,9 +43,9 @@ async function openPeer({ peerUser }: ChatMainController): Promise<void> {
   if (!token) return
   const contacts = find('ContactListController')
   const isKnown = contacts.getContactInfo(token) !== undefined
-  if (!isKnown) Show.showLoading()
-  const relatives = isKnown ? undefined : await contacts.loadContactDetail(avatar, token)
-  if (!isKnown) Show.stopLoading()
+  const relatives = isKnown
+    ? undefined
+    : await Show.during(() => contacts.loadContactDetail(avatar, token))
   const page = isAdult ? '/contactDetailPage' : '/childDetailPage'
   await find('Navigator').open(page, { token, isChildEdit: false, relatives })
 }

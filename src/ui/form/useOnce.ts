@@ -1,0 +1,17 @@
+import { useRef } from 'react'
+
+/** The same action, which isn't started a second time while it runs. */
+export function useOnce<A extends unknown[]>(
+  action: ((...given: A) => unknown) | undefined,
+): (...given: A) => Promise<void> {
+  const isRunning = useRef(false)
+  return async (...given) => {
+    if (isRunning.current) return
+    isRunning.current = true
+    try {
+      await action?.(...given)
+    } finally {
+      isRunning.current = false
+    }
+  }
+}
