@@ -71,12 +71,16 @@ test('a parent sees where the children are, and asks one of them anew', async ()
     { path: '/api/device/', body: { imei: miasWatch.imei, devicetype: 'WATCH' } },
   ])
   expect((questions[0]!.body as Record<string, string>).refreshlocation).toMatch(/^\d{13}$/)
+  // The map goes there, and shows the child between the latest post and the card.
   const map = (await page.locator('.map-view').boundingBox())!
-  const pixelsOff = async () => {
-    const { x, y } = await middleOf(phone, 'Mia')
-    return Math.hypot(x - map.x - map.width / 2, y - map.y - map.height / 2)
-  }
-  await expect.poll(pixelsOff, soon).toBeLessThan(3)
+  const top = (await page.getByRole('article').boundingBox())!
+  const bottom = (await card.boundingBox())!
+  await expect
+    .poll(async () => {
+      const { x, y } = await middleOf(phone, 'Mia')
+      return Math.abs(x - map.width / 2) < 3 && y > top.y + top.height + 28 && y < bottom.y - 28
+    }, soon)
+    .toBe(true)
 
   cloud.documents.merge(deviceDocument(noahsWatch.imei), { isturnedoff: true, battery: 80 })
   await page.getByRole('button', { name: 'On the map' }).click()

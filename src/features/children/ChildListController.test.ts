@@ -127,3 +127,15 @@ test('an answer that comes after signing out reaches nobody', async () => {
   expect(tokens()).toEqual([])
   expect(await stored()).toEqual([])
 })
+
+test('choosing a child on a map writes nothing to the phone', async () => {
+  const children = openApp()
+  await answer(0, [own('mia'), own('leo')])
+  await stored()
+  const write = vi.spyOn(HiveHelper.instance, 'updateBoxItemList')
+  children.select('mia', false)
+  expect(children.list).toMatchObject([{ selected: true, watchInFocus: false }, {}])
+  children.select()
+  await stored()
+  expect(write).not.toHaveBeenCalled()
+})

@@ -63,6 +63,15 @@ export class ChildListController extends StatePaginationController<ChildModelLis
       this.take(this.list.map((child) => tokens.get(child.token) ?? child))
   }
 
+  /** One child at a time is chosen on the maps, or none; the phone needn't remember that. */
+  @action select(token?: string, watchInFocus = true): void {
+    this.list = this.list.map((child) => {
+      if (token !== undefined && child.token === token)
+        return { ...child, selected: true, watchInFocus }
+      return child.selected ? { ...child, selected: false } : child
+    })
+  }
+
   /** Gives up the sight of another adult's child, once the user has confirmed it. */
   async delLocationSharingChild(childToken: string): Promise<void> {
     await showDeleteSharingDialog(() =>

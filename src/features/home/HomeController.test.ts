@@ -8,6 +8,7 @@ import type { ProfileController } from '@/features/account/ProfileController'
 // oxlint-disable-next-line no-restricted-imports
 import { ChildListController } from '@/features/children/ChildListController'
 import type { ChildService } from '@/features/children/ChildService'
+import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { ControlLocationService } from '@/features/location/ControlLocationService'
 import type { QuiroMomentsService } from '@/features/moments/QuiroMomentsService'
@@ -19,7 +20,7 @@ import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
 import type { Session } from '@/platform/session/Session'
-import type { MapController } from '@/ui/map/MapController'
+import { MapInMemory } from '@/ui/map/testing/MapInMemory'
 import { HomeController } from './HomeController'
 
 const child = (token: string, admin = 'anna') =>
@@ -30,27 +31,7 @@ const child = (token: string, admin = 'anna') =>
     devices: [{ imei: `${token}-watch`, stateDocumentId: '' }],
   })
 
-/** A map that only remembers what it was told. */
-const openMap = () => {
-  const markers = new Map<string, () => void>()
-  const frames: string[][] = []
-  const map = {
-    map: {},
-    markers,
-    frames,
-    selected: undefined as string | undefined,
-    getMarkerList: () => [...markers.keys()].map((id) => ({ id })),
-    addCustomMarker: (_: boolean, _at: unknown, id: string, { onTap }: { onTap: () => void }) =>
-      markers.set(id, onTap),
-    removeMarker: (id: string) => markers.delete(id),
-    selectMarker: (id?: string) => (map.selected = id),
-    moveCamera: () => frames.push([]),
-    moveCameraWithinBounds: (ids: string[]) => frames.push(ids),
-  }
-  return map
-}
-
-let map: ReturnType<typeof openMap>
+let map: MapInMemory
 let home: HomeController
 let say: (snapshot: QuerySnapshot) => void
 let asked: string[]
@@ -71,10 +52,10 @@ const openHome = async (...children: ChildModelListItem[]) => {
   const answer = ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem: children }))
   provide('ChildService', () => ({ getChildren: async () => answer }) as unknown as ChildService)
   provideForAccount('ChildListController', () => new ChildListController())
-  map = openMap()
-  provideForAccount('HomeController', () => new HomeController(map as unknown as MapController))
+  map = new MapInMemory()
+  provideForAccount('HomeController', () => new HomeController(new ChildrenOnMap(map)))
   home = find('HomeController')
-  await vi.waitFor(() => expect(home.children).toHaveLength(children.length))
+  await vi.waitFor(() => expect(home.childrenOnMap.children).toHaveLength(children.length))
 }
 
 beforeEach(() => {
@@ -130,17 +111,6 @@ test('the map waits for the devices, unless the children have none', async () =>
   await accountScope.close()
   await openHome({ ...child('mia'), devices: [] })
   expect(home.isLoading).toBe(false)
-})
-
-test('one child is chosen at a time, and the map lets go of it first', async () => {
-  await openHome(child('mia'), child('leo'))
-  report({ 'mia-watch': at(1), 'leo-watch': at(2) })
-  map.markers.get('mia-watch')!()
-  map.markers.get('leo-watch')!()
-  expect(home.children.map(({ selected }) => selected)).toEqual([false, true])
-  expect(map.selected).toBe('leo-watch')
-  home.onMapTap({ latitude: 1, longitude: 1 })
-  expect([home.selectedChild, map.selected]).toEqual([undefined, undefined])
 })
 
 test('after half an hour away every watch is asked once', async () => {

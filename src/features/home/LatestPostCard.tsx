@@ -20,32 +20,39 @@ interface Props {
 export function LatestPostCard({ post, isExpanded, onToggle, onOpen }: Props) {
   const picture = post.collageimage || post.imagefile?.[0]
   return (
-    <article className={`${styles.card} ${isExpanded ? styles.expanded : ''}`}>
-      <button type="button" className={styles.post} aria-label={t('latest_post')} onClick={onOpen}>
-        {picture ? (
-          <>
-            <CustomCachedNetworkImage
-              address={picture}
-              errorWidget={noPicture}
-              className={styles.picture}
-            />
-            <span className={styles.author}>
-              <CustomAvatar size={40} avatar={post.avatar} />
-            </span>
-          </>
-        ) : (
-          noPicture
-        )}
-      </button>
-      <button
-        type="button"
-        className={styles.toggle}
-        aria-label={t('latest_post')}
-        aria-expanded={isExpanded}
-        onClick={onToggle}
-      >
-        <IonIcon icon={chevronDown} aria-hidden="true" />
-      </button>
-    </article>
+    <div className={`${styles.place} ${isExpanded ? styles.expanded : ''}`}>
+      <article className={styles.card}>
+        <button
+          type="button"
+          className={styles.post}
+          aria-label={t('latest_post')}
+          onClick={onOpen}
+        >
+          {picture ? (
+            <>
+              <CustomCachedNetworkImage
+                address={picture}
+                errorWidget={noPicture}
+                className={styles.picture}
+              />
+              <span className={styles.author}>
+                <CustomAvatar size={40} avatar={post.avatar} />
+              </span>
+            </>
+          ) : (
+            noPicture
+          )}
+        </button>
+        <button
+          type="button"
+          className={styles.toggle}
+          aria-label={t('latest_post')}
+          aria-expanded={isExpanded}
+          onClick={onToggle}
+        >
+          <IonIcon icon={chevronDown} aria-hidden="true" />
+        </button>
+      </article>
+    </div>
   )
 }

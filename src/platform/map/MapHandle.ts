@@ -1,5 +1,6 @@
 import type { Map as Engine, MapLibreEvent } from 'maplibre-gl'
 import type * as EngineModule from './engine'
+import { freeArea, type Area } from './freeArea'
 import { normalised, type LatLng } from './LatLng'
 import { MapDrawings } from './MapDrawings'
 import { MapMarkers } from './MapMarkers'
@@ -12,22 +13,23 @@ export interface MapSettings {
   terrainStyleUrl?: string
   /** Where the camera begins. */
   start?: LatLng
+  /** Where something lies on the map now: the camera shows what it is asked for beside that. */
+  covers?: () => Area[]
   onTap?: (position: LatLng) => void
   onMove?: (camera: LatLng, isByUser: boolean) => void
   onIdle?: (camera: LatLng) => void
 }
 
 export interface FitOptions {
+  /** So many pixels of the map are left around what is shown. */
   padding: number
-  /** How many pixels of the map lie under something else. */
-  covered?: { top?: number; bottom?: number }
   isAnimated?: boolean
 }
 
 // The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
 const zoomShift = 1
 const cameraMilliseconds = 300
-/** So near to the edge of the map, half of a marker may be hidden. */
+/** So near to the edge of the map, or to what lies on it, half of a marker may be hidden. */
 const edge = 40
 
 /** One open map: its markers, its drawings and its camera. */
@@ -103,46 +105,47 @@ export class MapHandle {
 
   /** Ends when the camera rests, also when another movement took over. */
   async moveTo(position: LatLng, options: { zoom?: number; isAnimated?: boolean } = {}) {
-    const { latitude, longitude } = normalised(position)
-    const { zoom, isAnimated = true } = options
-    // Ends the running movement now, or its end would be taken for the end of this one.
-    this.engine.stop()
-    const rests = this.engine.once('moveend')
-    this.engine.easeTo({
-      center: [longitude, latitude],
-      ...(zoom !== undefined && { zoom: zoom - zoomShift, bearing: 0, pitch: 0 }),
-      duration: isAnimated ? cameraMilliseconds : 0,
+    const { left, top, right, bottom } = this.free
+    const { clientWidth, clientHeight } = this.engine.getContainer()
+    await this.ease(position, {
+      ...options,
+      offset: [(left + right - clientWidth) / 2, (top + bottom - clientHeight) / 2],
     })
-    await rests
   }
 
-  /** Shows all these positions, with so many pixels between them and what is left of the map. */
+  /** Shows all these positions. */
   async fit(positions: LatLng[], options: FitOptions & { closest?: number }): Promise<void> {
     const [first] = positions
     if (!first) return
-    const { padding, covered = {}, isAnimated, closest = 17 } = options
+    const { padding, isAnimated, closest = 17 } = options
     if (positions.length === 1) return this.moveTo(first, { zoom: 15, isAnimated })
     const places = positions.map(normalised)
     const latitudes = places.map(({ latitude }) => latitude)
     const longitudes = places.map(({ longitude }) => longitude)
     const { clientWidth, clientHeight } = this.engine.getContainer()
-    const { top = 0, bottom = 0 } = covered
-    const beside = Math.min(padding, clientWidth / 3)
-    const above = Math.min(padding, (clientHeight - top - bottom) / 3)
+    const { left, top, right, bottom } = this.free
+    /** Clear of the edge and of what covers it, but never more than there is. */
+    const clear = (covered: number, room: number) =>
+      covered + Math.min(Math.max(padding - covered, edge), room / 3)
     const camera = this.engine.cameraForBounds(
       [
         [Math.min(...longitudes), Math.min(...latitudes)],
         [Math.max(...longitudes), Math.max(...latitudes)],
       ],
       {
-        padding: { left: beside, right: beside, top: top + above, bottom: bottom + above },
+        padding: {
+          left: clear(left, right - left),
+          right: clear(clientWidth - right, right - left),
+          top: clear(top, bottom - top),
+          bottom: clear(clientHeight - bottom, bottom - top),
+        },
         maxZoom: closest - zoomShift,
         bearing: 0,
       },
     )
     if (!camera?.center || camera.zoom === undefined) return
     const { lat, lng } = camera.center as { lat: number; lng: number }
-    await this.moveTo(
+    await this.ease(
       { latitude: lat, longitude: lng },
       { zoom: camera.zoom + zoomShift, isAnimated },
     )
@@ -157,9 +160,10 @@ export class MapHandle {
     )
   }
 
-  /** Goes to the marker nearest to the middle of the map and tells where it stands. */
+  /** Goes to the marker nearest to the middle of what is seen, and tells where it stands. */
   async moveToNearestMarker(): Promise<LatLng | undefined> {
-    const middle = this.engine.getCenter()
+    const { left, top, right, bottom } = this.free
+    const middle = this.engine.unproject([(left + right) / 2, (top + bottom) / 2])
     let nearest: { position: LatLng; metres: number } | undefined
     for (const { latitude, longitude } of this.markers.list) {
       const metres = middle.distanceTo(new this.module.LngLat(longitude, latitude))
@@ -175,16 +179,12 @@ export class MapHandle {
    * Moves the map only when the position lies at its edge, outside, or under something else. A map
    * that is on its way somewhere is left alone.
    */
-  async reveal(position: LatLng, covered: FitOptions['covered'] = {}): Promise<void> {
+  async reveal(position: LatLng): Promise<void> {
     if (this.engine.isMoving()) return
-    const { clientWidth, clientHeight } = this.engine.getContainer()
-    const { top = 0, bottom = 0 } = covered
+    const { left, top, right, bottom } = this.free
     const { x, y } = this.toScreen(position)
-    const isSeen =
-      x > edge && x < clientWidth - edge && y > top + edge && y < clientHeight - bottom - edge
-    if (isSeen) return
-    const shift = (bottom - top) / 2
-    await this.moveTo(this.toPosition({ x, y: y + shift }))
+    const isSeen = x > left + edge && x < right - edge && y > top + edge && y < bottom - edge
+    if (!isSeen) await this.moveTo(position)
   }
 
   toScreen({ latitude, longitude }: LatLng): { x: number; y: number } {
@@ -203,6 +203,32 @@ export class MapHandle {
     this.markers.close()
     this.engine.stop()
     this.engine.remove()
+  }
+
+  /** What of the map can be seen. */
+  private get free(): Area {
+    const { clientWidth, clientHeight } = this.engine.getContainer()
+    const all = { left: 0, top: 0, right: clientWidth, bottom: clientHeight }
+    return freeArea(all, this.settings.covers?.() ?? [])
+  }
+
+  /** Lets a position glide to where `offset` points from the middle of the map. */
+  private async ease(
+    position: LatLng,
+    options: { zoom?: number; isAnimated?: boolean; offset?: [number, number] },
+  ): Promise<void> {
+    const { latitude, longitude } = normalised(position)
+    const { zoom, isAnimated = true, offset } = options
+    // Ends the running movement now, or its end would be taken for the end of this one.
+    this.engine.stop()
+    const rests = this.engine.once('moveend')
+    this.engine.easeTo({
+      center: [longitude, latitude],
+      ...(zoom !== undefined && { zoom: zoom - zoomShift, bearing: 0, pitch: 0 }),
+      ...(offset && { offset }),
+      duration: isAnimated ? cameraMilliseconds : 0,
+    })
+    await rests
   }
 
   private readonly fillGaps = () => {

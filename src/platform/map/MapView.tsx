@@ -4,6 +4,7 @@ import { MapHandle, type MapSettings } from './MapHandle'
 export interface MapViewProps extends MapSettings {
   /** The map can take markers and move its camera from here on. */
   onReady: (map: MapHandle) => void
+  onClosed: (map: MapHandle) => void
   onFailed?: (reason: unknown) => void
 }
 
@@ -23,6 +24,7 @@ export function MapView(props: MapViewProps) {
       styleUrl,
       terrainStyleUrl,
       start: latest.current.start,
+      covers: () => latest.current.covers?.() ?? [],
       onTap: (position) => latest.current.onTap?.(position),
       onMove: (camera, isByUser) => latest.current.onMove?.(camera, isByUser),
       onIdle: (camera) => latest.current.onIdle?.(camera),
@@ -36,7 +38,9 @@ export function MapView(props: MapViewProps) {
     )
     return () => {
       isGone = true
-      map?.close()
+      if (!map) return
+      latest.current.onClosed(map)
+      map.close()
     }
   }, [styleUrl, terrainStyleUrl])
 

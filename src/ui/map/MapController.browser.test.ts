@@ -8,13 +8,15 @@ const school = { latitude: 1.35, longitude: 103.81 }
 
 const container = document.createElement('div')
 const controller = new MapController()
+let covered = { left: 0, top: 0, right: 0, bottom: 0 }
 const picture = () => container.querySelector('.map-marker img')
 
 beforeEach(async () => {
   container.style.cssText = 'width: 390px; height: 800px'
   document.body.append(container)
   const start = { ...home, zoom: 14 }
-  controller.onMapCreated(await MapHandle.open(container, { styleUrl: emptyStyle, start }))
+  const covers = () => [covered]
+  controller.onMapCreated(await MapHandle.open(container, { styleUrl: emptyStyle, start, covers }))
 })
 
 afterEach(() => {
@@ -34,10 +36,12 @@ test('a child keeps its picture while it moves, and gets a new one when it has c
   expect(picture()).not.toBeNull()
 })
 
-test('a chosen child that the panel would cover is moved into sight, and no other', async () => {
+test('a chosen child that something covers is moved into sight, and no other', async () => {
   const before = controller.map!.camera
-  await controller.reveal(home, { bottom: 300 })
+  covered = { left: 0, top: 500, right: 390, bottom: 800 }
+  await controller.reveal(home)
   expect(controller.map!.camera).toEqual(before)
-  await controller.reveal(home, { bottom: 420 })
+  covered = { left: 0, top: 380, right: 390, bottom: 800 }
+  await controller.reveal(home)
   await vi.waitFor(() => expect(controller.map!.toScreen(home).y).toBeCloseTo(190, 0))
 })

@@ -1,6 +1,6 @@
 import { action, observable, observableRef } from 'mobx'
 import type { LatLng } from '@/platform/map/LatLng'
-import type { FitOptions, MapHandle, MapKind } from '@/platform/map/MapHandle'
+import type { MapHandle, MapKind } from '@/platform/map/MapHandle'
 import { avatarMarker } from './markerImages'
 
 interface CustomMarker {
@@ -27,12 +27,16 @@ export class MapController {
 
   constructor(private readonly clusteringOn = false) {}
 
-  @action onMapCreated(map?: MapHandle): void {
+  @action onMapCreated(map: MapHandle): void {
     this.avatars.clear()
     this.map = map
-    if (!map) return
     map.markers.isClustering = this.clusteringOn
     map.kind = this.mapType
+  }
+
+  /** A page that leaves takes its own map along, not that of the page after it. */
+  @action onMapClosed(map: MapHandle): void {
+    if (this.map === map) this.map = undefined
   }
 
   @action setMapType(mapType: MapKind): void {
@@ -99,28 +103,34 @@ export class MapController {
 
   /** Keeps the zoom when none is given. */
   async animateCamera(latitude: number, longitude: number, zoom?: number): Promise<void> {
-    await this.map?.moveTo({ latitude, longitude }, { zoom })
+    await (await this.drawn())?.moveTo({ latitude, longitude }, { zoom })
   }
 
   /** Moves the map only as far as it takes to see this position. */
-  async reveal(position: LatLng, covered?: FitOptions['covered']): Promise<void> {
-    await this.map?.reveal(position, covered)
+  async reveal(position: LatLng): Promise<void> {
+    await (await this.drawn())?.reveal(position)
   }
 
   async moveCamera(latitude: number, longitude: number): Promise<void> {
-    await this.map?.moveTo({ latitude, longitude }, { isAnimated: false })
+    await (await this.drawn())?.moveTo({ latitude, longitude }, { isAnimated: false })
   }
 
   /** Shows all markers at once, or those with these ids. */
-  async moveCameraWithinBounds(ids?: string[], covered?: FitOptions['covered']): Promise<void> {
-    await this.map?.fitMarkers({ padding: 50, ids, covered, isAnimated: false })
+  async moveCameraWithinBounds(ids?: string[]): Promise<void> {
+    await (await this.drawn())?.fitMarkers({ padding: 50, ids, isAnimated: false })
   }
 
-  async animateCameraWithinBounds(padding: number, covered?: FitOptions['covered']): Promise<void> {
-    await this.map?.fitMarkers({ padding, covered })
+  async animateCameraWithinBounds(padding: number): Promise<void> {
+    await (await this.drawn())?.fitMarkers({ padding })
   }
 
-  moveToNearestMarker(): Promise<LatLng | undefined> {
-    return this.map?.moveToNearestMarker() ?? Promise.resolve(undefined)
+  async moveToNearestMarker(): Promise<LatLng | undefined> {
+    return (await this.drawn())?.moveToNearestMarker()
+  }
+
+  /** What was opened or closed together with a camera move must lie on the map before it begins. */
+  private async drawn(): Promise<MapHandle | undefined> {
+    if (this.map) await new Promise(requestAnimationFrame)
+    return this.map
   }
 }

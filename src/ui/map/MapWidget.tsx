@@ -1,26 +1,49 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useRef, useState, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { environment } from '@/platform/environment'
 import { MapView, type MapViewProps } from '@/platform/map/MapView'
 import { Picture } from '../pictures/Picture'
 import { ViewStateWidget } from '../states/ViewStateWidget'
+import { coversOf } from './coversOf'
 import type { MapController } from './MapController'
 import styles from './MapWidget.module.css'
+import { useSlide } from './useSlide'
 
-interface Props extends Pick<MapViewProps, 'onTap' | 'onMove' | 'onIdle'> {
+interface GroundProps extends Pick<MapViewProps, 'onTap' | 'onMove' | 'onIdle'> {
   controller: MapController
   /** Also while the page still loads what the map will show. */
   isLoading?: boolean
   onMapCreated?: () => void
 }
 
+interface Props extends GroundProps {
+  /** What lies on the map at its upper edge. The camera keeps clear of it. */
+  above?: ReactNode
+  /** The same at its lower edge. */
+  below?: ReactNode
+}
+
 /** The map of a page; it fills its parent. */
-export const MapWidget = observer(function MapWidget(props: Props) {
-  const { controller, isLoading, onMapCreated, ...callbacks } = props
+export function MapWidget({ above, below, ...ground }: Props) {
+  const frame = useRef<HTMLDivElement>(null)
+  const lower = useRef<HTMLDivElement>(null)
+  useSlide(lower)
+  return (
+    <div ref={frame} className={styles.frame}>
+      <Ground {...ground} covers={() => coversOf(frame.current!)} />
+      <div className={styles.above}>{above}</div>
+      <div ref={lower} className={styles.below}>
+        {below}
+      </div>
+    </div>
+  )
+}
+
+const Ground = observer(function Ground(props: GroundProps & Pick<MapViewProps, 'covers'>) {
+  const { controller, isLoading, onMapCreated, ...settings } = props
   const [tries, setTries] = useState(0)
   const [hasFailed, setFailed] = useState(false)
-  useEffect(() => () => controller.onMapCreated(undefined), [controller])
 
   if (hasFailed) {
     const tryAgain = () => {
@@ -37,7 +60,7 @@ export const MapWidget = observer(function MapWidget(props: Props) {
     )
   }
   return (
-    <div className={styles.map}>
+    <div className={styles.ground}>
       <MapView
         key={tries}
         styleUrl={environment('MAP_STYLE_URL')}
@@ -47,8 +70,9 @@ export const MapWidget = observer(function MapWidget(props: Props) {
           controller.onMapCreated(map)
           onMapCreated?.()
         }}
+        onClosed={(map) => controller.onMapClosed(map)}
         onFailed={() => setFailed(true)}
-        {...callbacks}
+        {...settings}
       />
       {(isLoading || !controller.map) && (
         <div className={styles.loading} role="status">

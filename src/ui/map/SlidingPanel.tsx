@@ -37,19 +37,22 @@ export function SlidingPanel(props: Props) {
   return (
     <section
       ref={panel}
-      className={`${styles.panel} ${height === undefined ? styles.settling : ''}`}
+      className={styles.panel}
       style={{ height: height ?? (isOpen ? openHeight : closedHeight), maxHeight: openHeight }}
+      data-held={height === undefined ? undefined : ''}
       aria-label={label}
       inert={!isOpen && closedHeight === '0px'}
     >
-      <div
-        className={styles.handle}
-        onPointerDown={start}
-        onPointerMove={move}
-        onPointerUp={end}
-        onPointerCancel={end}
-      />
-      <div className={styles.content}>{children}</div>
+      <div className={styles.sheet} style={{ height: openHeight }}>
+        <div
+          className={styles.handle}
+          onPointerDown={start}
+          onPointerMove={move}
+          onPointerUp={end}
+          onPointerCancel={end}
+        />
+        <div className={styles.content}>{children}</div>
+      </div>
     </section>
   )
 }

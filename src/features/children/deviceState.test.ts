@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { translations } from '@/core/texts/translations'
 import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
-import { deviceInFocus } from './deviceInFocus'
+import { deviceInFocus } from './map/deviceInFocus'
 import { withPhoneState, withWatchState } from './deviceState'
-import { placesOf } from './placesOf'
+import { placesOf } from './map/placesOf'
 
 const child = ChildModelListItem.create({
   name: 'Mia',

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
+import { HomePage } from '@/features/home/HomePage'
 import { PageView } from '@/ui/lists/PageView'
-import { HomePage } from './HomePage'
 
 /** The map; the family feed will be the second page. */
 const pages = [<HomePage key="map" />]
@@ -9,7 +9,7 @@ const pages = [<HomePage key="map" />]
 /** The home tab of an adult: pages side by side. */
 export const BasePage = observer(function BasePage() {
   const children = find('ChildListController')
-  const { isListOpen } = find('HomeController')
+  const { isListOpen } = find('HomeController').childrenOnMap
   return (
     <PageView
       pages={pages}

@@ -1,0 +1,60 @@
+import { runInAction } from 'mobx'
+import { beforeEach, expect, test } from 'vitest'
+import { provide } from '@/core/registry'
+import type { Session } from '@/platform/session/Session'
+import { MapInMemory } from '@/ui/map/testing/MapInMemory'
+import { ChildListController } from '../ChildListController'
+import { ChildModelListItem } from '../records/ChildModelListItem'
+import { ChildrenOnMap } from './ChildrenOnMap'
+
+const child = (token: string, latitude: number, admin = 'anna') =>
+  ChildModelListItem.create({
+    token,
+    childadmin: { userToken: admin },
+    devices: [{ imei: `${token}-watch`, latitude, longitude: 103, stateDocumentId: '' }],
+  })
+
+let list: ChildListController
+let map: MapInMemory
+let onMap: ChildrenOnMap
+
+beforeEach(() => {
+  provide('Session', () => ({ accessToken: 'anna' }) as Session)
+  list = new ChildListController()
+  list.list = [child('mia', 1), child('leo', 2), child('emma', 3, 'ben')]
+  list.onInit = () => {}
+  provide('ChildListController', () => list)
+  map = new MapInMemory()
+  onMap = new ChildrenOnMap(map)
+  onMap.follow()
+})
+
+test('a child at 0 has no marker; the others are shown, and the own ones framed', () => {
+  expect([...map.markers.keys()]).toEqual(['mia-watch', 'leo-watch', 'emma-watch'])
+  onMap.frame()
+  expect(map.frames).toEqual([['mia-watch', 'leo-watch']])
+  runInAction(() => (list.list = [child('mia', 0), child('leo', 2)]))
+  expect([...map.markers.keys()]).toEqual(['leo-watch'])
+})
+
+test('one child is chosen at a time, on all maps, until the map is tapped', () => {
+  const other = new ChildrenOnMap(new MapInMemory())
+  map.markers.get('mia-watch')!()
+  map.markers.get('leo-watch')!()
+  expect(list.list.map(({ selected }) => selected)).toEqual([false, true, false])
+  expect(map.chosen).toBe('leo-watch')
+  expect(other.selectedChild?.token).toBe('leo')
+  expect(onMap.onMapTap()).toBe(true)
+  expect([onMap.selectedChild, map.chosen]).toEqual([undefined, undefined])
+  expect(onMap.onMapTap()).toBe(false)
+})
+
+test('whoever has chosen a child or moved the map keeps what is on screen', () => {
+  map.markers.get('mia-watch')!()
+  onMap.frame()
+  const moved = new ChildrenOnMap(map)
+  moved.onCameraMove(false)
+  moved.onCameraMove(true)
+  moved.frame()
+  expect(map.frames).toEqual([])
+})
