@@ -14,7 +14,7 @@ declare module '@/core/routes' {
 const actions: Record<string, () => unknown> = {
   REFRESH_CONTACT_LIST: refreshContacts,
   REFRESH_CHILD_LIST: () => findIfPresent('ChildListController')?.reload(),
-  REFRESH_GLYFIE: () => findIfPresent('GeneralController')?.forceRefreshAnimatedEmoji(),
+  REFRESH_GLYFIE: () => findIfPresent('EmojiController')?.forceRefreshAnimatedEmoji(),
   FORCE_LOGOUT: () => find('ProfileController').showForceLogoutDialog(),
 }
 

@@ -3,9 +3,11 @@ import { provide } from '@/core/registry'
 import { ContactListController } from './ContactListController'
 import { ContactService } from './ContactService'
 import { RelationService } from './RelationService'
+import { RoleListController } from './RoleListController'
 
 export function provideContacts(): void {
   provide('ContactService', () => new ContactService())
   provide('RelationService', () => new RelationService())
   provideForAccount('ContactListController', () => new ContactListController())
+  provideForAccount('RoleListController', () => new RoleListController())
 }

@@ -6,7 +6,7 @@ import type { Emoji } from './Emoji'
 import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
 import { EmojiKeyboard } from './EmojiKeyboard'
 import { pagesOf } from './EmojiModel'
-import type { GeneralController } from './GeneralController'
+import type { EmojiController } from './EmojiController'
 import texts from './texts.json'
 
 const fileAt = (path: string) =>
@@ -23,12 +23,12 @@ translations.add({ en: { emoji: 'Emoji', emoji_normal: texts.emoji_normal.en } }
 
 test('the emoji handed over is the one that was tapped, and the knock is none', async () => {
   const recent = [emoji[2]!, emoji[1]!]
-  const general = {
+  const controller = {
     emojiList: async (isChat: boolean) => pagesOf(isChat ? emoji : emoji.slice(1), 'N'),
     animateEmojiList: async () => [],
     recentEmojiList: async () => pagesOf(recent, 'RE'),
   }
-  provide('GeneralController', () => general as unknown as GeneralController)
+  provide('EmojiController', () => controller as unknown as EmojiController)
   // Counted by now, the emoji that was tapped comes first.
   const onEmojiTap = vi.fn<(emoji: Emoji) => void>(() => void recent.reverse())
   const onSendKK = vi.fn<() => void>()

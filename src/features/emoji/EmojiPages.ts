@@ -36,11 +36,11 @@ export class EmojiPages {
   }
 
   async load(): Promise<void> {
-    const general = find('GeneralController')
+    const controller = find('EmojiController')
     try {
       const pages = await Promise.all([
-        general.emojiList(this.hasKnock),
-        general.animateEmojiList(),
+        controller.emojiList(this.hasKnock),
+        controller.animateEmojiList(),
         this.recentPages(),
       ])
       this.keep(...pages)
@@ -64,7 +64,7 @@ export class EmojiPages {
   }
 
   private async recentPages(): Promise<EmojiModel[]> {
-    const pages = await find('GeneralController').recentEmojiList()
+    const pages = await find('EmojiController').recentEmojiList()
     const isOffered = ({ key }: Emoji) => this.hasKnock || key !== KNOCK
     return pages.map((page) => ({ ...page, emoji: page.emoji.filter(isOffered) }))
   }

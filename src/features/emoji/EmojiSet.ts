@@ -43,12 +43,12 @@ function versionOf(box: Box<Entry>): number {
 
 /** Asked for once in a run of the app; -1 while the server can't tell. */
 async function latestVersion(): Promise<number> {
-  const general = find('GeneralController')
-  if (!general.latestAppVersion) {
+  const controller = find('EmojiController')
+  if (!controller.latestAppVersion) {
     const asking = find('AppVersionService')
       .getLatestAppVersion()
-      .then(({ data }) => (general.latestAppVersion = data))
+      .then(({ data }) => (controller.latestAppVersion = data))
     await Promise.race([asking, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
   }
-  return general.latestAppVersion?.emojiVersion ?? -1
+  return controller.latestAppVersion?.emojiVersion ?? -1
 }

@@ -1,9 +1,9 @@
 import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { EmojiService } from './EmojiService'
-import { GeneralController } from './GeneralController'
+import { EmojiController } from './EmojiController'
 
 export function provideEmoji(): void {
   provide('EmojiService', () => new EmojiService())
-  provideForAccount('GeneralController', () => new GeneralController())
+  provideForAccount('EmojiController', () => new EmojiController())
 }

@@ -8,6 +8,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { canBeShown } from './canBeShown'
+import { getCameras } from './getCameras'
 import { LiveCamera, pictureOf } from './LiveCamera'
 import { rememberPicture } from './recentPictures'
 
@@ -98,7 +99,7 @@ export class MediaPickerController extends StateController {
 
   private async start(): Promise<void> {
     await this.camera.open()
-    this.keep(await find('GeneralController').getCameras())
+    this.keep(await getCameras())
   }
 
   @action private keep(cameras: readonly MediaDeviceInfo[]): void {

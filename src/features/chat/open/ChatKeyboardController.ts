@@ -98,7 +98,7 @@ export class ChatKeyboardController {
 
   async sendEmoji({ url = '' }: Emoji): Promise<void> {
     await this.send({ type: MessageType.emoji, text: url })
-    await find('GeneralController').updateEmojiCount(url)
+    await find('EmojiController').updateEmojiCount(url)
   }
 
   /** The burst itself plays on the other's screen; what stays in the chat is one emoji. */

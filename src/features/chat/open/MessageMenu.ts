@@ -67,7 +67,7 @@ export class MessageMenu {
   }
 
   private async loadReactions(): Promise<void> {
-    const pages = await find('GeneralController').reactionEmojiList()
+    const pages = await find('EmojiController').reactionEmojiList()
     this.showReactions(pages.flatMap(({ emoji }) => emoji))
   }
 

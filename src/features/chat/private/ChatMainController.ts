@@ -150,7 +150,7 @@ export class ChatMainController extends OpenChat {
   /** All that came are taken off the room before the first one plays, so that none plays twice. */
   private async playConfetti(entries: readonly unknown[]): Promise<void> {
     FirebaseMessagesApi.clearEmojiConfetti(this.chatId, this.userNo, entries)
-    const pages = await find('GeneralController').animateEmojiList()
+    const pages = await find('EmojiController').animateEmojiList()
     const emojis = pages.flatMap(({ emoji }) => emoji)
     for (const entry of entries.slice(-MOST_BURSTS)) {
       const burst = readBurst(entry)

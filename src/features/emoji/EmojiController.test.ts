@@ -1,6 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { find } from '@/core/registry'
-import { provideContacts } from '@/features/contacts/feature'
 import { provideSettings } from '@/features/settings/feature'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
@@ -33,47 +32,40 @@ describe('the sets of emoji', () => {
     ;({ cloud } = await signedInApp())
     provideEmoji()
     provideSettings()
-    provideContacts()
     await HiveHelper.instance.deleteBox(emojisBox)
   })
 
   test('are asked for once, and again when the server has newer ones', async () => {
-    const pages = await find('GeneralController').emojiList(true)
+    const pages = await find('EmojiController').emojiList(true)
     expect(pages[0]?.emoji.length).toBeGreaterThan(0)
-    await find('GeneralController').recentEmojiList()
+    await find('EmojiController').recentEmojiList()
     expect(asked()).toBe(1)
 
     provideEmoji()
-    await find('GeneralController').emojiList(true)
+    await find('EmojiController').emojiList(true)
     expect(asked()).toBe(1)
 
     provideEmoji()
-    find('GeneralController').latestAppVersion = { emojiVersion: 99 }
-    await find('GeneralController').emojiList(true)
+    find('EmojiController').latestAppVersion = { emojiVersion: 99 }
+    await find('EmojiController').emojiList(true)
     expect(asked()).toBe(2)
   })
 
   test('stay when the server fails to bring newer ones', async () => {
-    const before = await find('GeneralController').emojiList(true)
+    const before = await find('EmojiController').emojiList(true)
     provideEmoji()
-    const general = find('GeneralController')
-    general.latestAppVersion = { emojiVersion: 99 }
-    general.checkEntity = () => false
-    expect(await general.emojiList(true)).toEqual(before)
+    const controller = find('EmojiController')
+    controller.latestAppVersion = { emojiVersion: 99 }
+    controller.checkEntity = () => false
+    expect(await controller.emojiList(true)).toEqual(before)
   })
 
   test('a sent emoji is counted here and on the server', async () => {
-    const general = find('GeneralController')
-    const [page] = await general.emojiList(true)
+    const controller = find('EmojiController')
+    const [page] = await controller.emojiList(true)
     const sent = page!.emoji[3]!
-    await general.updateEmojiCount(sent.url!)
-    const [recent] = await general.recentEmojiList()
+    await controller.updateEmojiCount(sent.url!)
+    const [recent] = await controller.recentEmojiList()
     expect(recent?.emoji.find(({ id }) => id === sent.id)?.counter).toBe((sent.counter ?? 0) + 1)
-  })
-
-  test('the roles come in their order', async () => {
-    const roles = await find('GeneralController').roleList()
-    expect(roles.length).toBeGreaterThan(1)
-    expect(roles).toEqual(roles.toSorted((a, b) => a.id! - b.id!))
   })
 })
