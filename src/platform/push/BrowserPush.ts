@@ -1,6 +1,7 @@
 import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { environment } from '../environment'
+import { inTurn } from './inTurn'
 import { takeLaunchNotification } from './launchNotification'
 import type { LocalNotification, Push, PushListener } from './Push'
 import { readPushMessage, type PushData } from './PushMessage'
@@ -36,12 +37,14 @@ export class BrowserPush implements Push {
   async show({ id, title = '', body, data }: LocalNotification): Promise<void> {
     if (!this.mayShow) return
     const worker = await this.worker
-    await worker?.showNotification(title, { body, data, tag: String(id) })
+    if (!worker) return
+    await inTurn(() => worker.showNotification(title, { body, data, tag: String(id) }))
   }
 
   async cancel(ids: readonly number[]): Promise<void> {
     const worker = await this.worker
-    for (const notification of (await worker?.getNotifications()) ?? []) {
+    if (!worker) return
+    for (const notification of await inTurn(() => worker.getNotifications())) {
       if (ids.includes(Number(notification.tag))) notification.close()
     }
   }

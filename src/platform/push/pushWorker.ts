@@ -2,6 +2,7 @@
  * The app's service worker. It shows what comes while the app is in the background or closed, tells
  * the open app, and leads back into it when a notification is tapped.
  */
+import { inTurn } from './inTurn'
 import { launchAddress } from './launchNotification'
 import { sendToNotificationPort } from './notificationPort'
 import { drawNotificationId } from './Push'
@@ -48,7 +49,8 @@ async function receive(json: unknown): Promise<void> {
   if (!message.notification) return
   const { title = '', body } = message.notification
   const { data = {} } = message
-  await scope.registration.showNotification(title, { body, data, tag: String(id) })
+  const options = { body, data, tag: String(id) }
+  await inTurn(() => scope.registration.showNotification(title, options))
 }
 
 async function lead(notification: Notification): Promise<void> {
