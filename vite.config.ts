@@ -8,6 +8,9 @@ const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 /** A camera that shows a clock and a microphone that beeps, allowed without a question. */
 const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
+/** For how long a story waits for one thing to happen, on a busy machine too. */
+const patience = 30_000
+
 export default defineConfig({
   plugins: [environmentAsset(), translationAsset()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -103,8 +106,11 @@ export default defineConfig({
           retry: 2,
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/serveApp.ts',
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          // The one patience of all stories, also for what a page waits for.
+          expect: { poll: { timeout: patience, interval: 100 } },
+          provide: { patience },
+          testTimeout: 10 * patience,
+          hookTimeout: patience,
         },
       },
     ],

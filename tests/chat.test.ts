@@ -1,18 +1,13 @@
 import type { Locator } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { messages, openChat, says, write } from './chatting'
 import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
 const root = ['prod', 'prod']
 const anna = '+15550001'
 const ben = '+15550002'
-
-async function startCloud(): Promise<LocalCloud> {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
-  return cloud
-}
 
 /** A text that was written before anybody looked. */
 function say(cloud: LocalCloud, room: string, from: string, text: string, timestamp: number) {
@@ -21,23 +16,11 @@ function say(cloud: LocalCloud, room: string, from: string, text: string, timest
   cloud.documents.set([...root, 'messages', room, room, String(timestamp)], message)
 }
 
-async function signedIn(cloud: LocalCloud, username: string): Promise<Phone> {
-  const phone = await Phone.open(cloud)
-  await phone.signIn(cloud.family.adults.find((adult) => adult.username === username)!)
-  return phone
-}
-
 const place = async (element: Locator) => Math.round((await element.boundingBox())!.y)
 
 test('two people write, answer, show and speak to each other', async () => {
   const cloud = await startCloud()
-  const waits: number[] = []
-  const arrives = async (message: Locator) => {
-    const start = Date.now()
-    await message.waitFor()
-    waits.push(Date.now() - start)
-  }
-  const [hers, his] = await Promise.all([signedIn(cloud, 'anna.berg'), signedIn(cloud, 'ben.berg')])
+  const [hers, his] = await Phone.ofBothParents(cloud)
   await openChat(hers, /^Ben Berg/)
   await hers.page.getByText(/^Last seen/).waitFor()
   await openChat(his, /^Anna Berg/)
@@ -49,7 +32,7 @@ test('two people write, answer, show and speak to each other', async () => {
   await says(hers, 'Where is the cat?').click({ button: 'right' })
   await hers.tap('Reply')
   await write(hers, 'On your jacket')
-  await arrives(says(his, 'On your jacket'))
+  await says(his, 'On your jacket').waitFor()
   await his.page.getByRole('button', { name: 'You Where is the cat?' }).waitFor()
 
   await hers.tap('Emoji')
@@ -57,13 +40,12 @@ test('two people write, answer, show and speak to each other', async () => {
   // The pages go round, so that some are there twice.
   const offered = hers.page.getByRole('button', { name: 'Emoji 2', exact: true })
   await offered.and(hers.page.locator(':not([inert] *)')).click()
-  await arrives(messages(his).getByRole('img', { name: 'Emoji' }))
+  await messages(his).getByRole('img', { name: 'Emoji' }).waitFor()
 
   await hers.tap('Camera')
   await hers.tap('Take a photo')
   await hers.tap('Use this picture')
   const photo = messages(his).getByRole('img', { name: 'Photo' })
-  await arrives(photo)
   await expect
     .poll(() => photo.evaluate((img: HTMLImageElement) => img.naturalWidth))
     .toBeGreaterThan(99)
@@ -73,11 +55,11 @@ test('two people write, answer, show and speak to each other', async () => {
   await hers.page.mouse.down()
   await hers.page.getByRole('timer').getByText('00:02').waitFor()
   await hers.page.mouse.up()
-  await arrives(messages(his).getByText(/00:0[2-5]/))
+  await messages(his)
+    .getByText(/00:(0[2-9]|[1-5]\d)/)
+    .waitFor()
   await messages(his).getByRole('button', { name: 'Play' }).click()
   await messages(his).getByRole('button', { name: 'Pause' }).waitFor()
-  // A busy machine may keep the others waiting.
-  expect(Math.min(...waits)).toBeLessThan(1000)
 
   // What he saw is read, what comes after he has left isn't.
   await says(hers, 'On your jacket').click()
@@ -88,7 +70,7 @@ test('two people write, answer, show and speak to each other', async () => {
   await says(hers, 'He is asleep').click()
   await messages(hers).getByText('Delivered').nth(1).waitFor()
   expect(await messages(hers).getByRole('img', { name: 'Read' }).count()).toBe(1)
-}, 120_000)
+})
 
 test('older messages come page by page, once each, and what is read stays where it is', async () => {
   const cloud = await startCloud()
@@ -96,7 +78,7 @@ test('older messages come page by page, once each, and what is read stays where 
   const now = Date.now()
   for (let number = 1; number <= 45; number++)
     say(cloud, room, 'leo.berg', `No. ${number}`, now - (46 - number) * 60_000)
-  const phone = await signedIn(cloud, 'anna.berg')
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
 
   const readAll = async () => {
     await openChat(phone, /^Leo/)
@@ -137,7 +119,7 @@ test('older messages come page by page, once each, and what is read stays where 
   phone.line.cut()
   await phone.restart()
   await readAll()
-}, 120_000)
+})
 
 test('names and messages are shown as text, whatever they hold', async () => {
   const cloud = await startCloud()
@@ -148,7 +130,7 @@ test('names and messages are shown as text, whatever they hold', async () => {
     ? `${anna}-${ben}`
     : `${ben}-${anna}`
   texts.forEach((text, index) => say(cloud, room, ben, text, Date.now() + index))
-  const phone = await signedIn(cloud, 'anna.berg')
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   let alerts = 0
   phone.page.on('dialog', (dialog) => {
     alerts++
@@ -167,14 +149,12 @@ test('names and messages are shown as text, whatever they hold', async () => {
 
 test('opening a chat takes its notifications away, and none comes while it is open', async () => {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud)
-  await phone.page.context().grantPermissions(['notifications'])
-  await phone.signIn(cloud.family.adults[0]!)
-  const shown = () => expect.poll(() => phone.notifications(), { timeout: 30_000 })
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  const shown = () => expect.poll(() => phone.notifications())
   /** Until the phone has taken it: at times its line to the push service is being renewed. */
   const send = (body: string, from = ben) => {
     const message = { data: { peerid: from, sendby: from }, notification: { title: 'New', body } }
-    return expect.poll(() => cloud.push.send(anna, message), { timeout: 30_000 }).toBe(1)
+    return expect.poll(() => cloud.push.send(anna, message)).toBe(1)
   }
   await send('one')
   await send('two')

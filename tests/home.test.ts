@@ -1,17 +1,15 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { deviceDocument } from '../local-cloud/family/documents'
-import { LocalCloud } from '../local-cloud/LocalCloud'
 import { places } from '../local-cloud/town/places'
 import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
 const minute = 60_000
-const soon = { timeout: 20_000 }
 const own = ['Mia', 'Noah', 'Leo, Mobile phone']
 
 /** Anna's own children: Mia and Noah with a watch, Leo with a phone. */
 async function openHome() {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   const { family, watches } = cloud
   const [mia, noah] = ['mia.berg', 'noah.berg'].map((name) =>
     family.children.find(({ username }) => username === name)!,
@@ -47,12 +45,12 @@ test('a parent sees where the children are, and asks one of them anew', async ()
     .poll(async () => {
       const spots = await Promise.all(own.map((name) => middleOf(phone, name)))
       return spots.every(({ x, y }) => x > 0 && x < 390 && y > 56 && y < 780)
-    }, soon)
+    })
     .toBe(true)
 
   const before = await middleOf(phone, 'Mia')
   cloud.watches.walk(miasWatch.imei, { every: 200, metres: 40 })
-  await expect.poll(() => middleOf(phone, 'Mia'), soon).not.toEqual(before)
+  await expect.poll(() => middleOf(phone, 'Mia')).not.toEqual(before)
   cloud.watches.rest(miasWatch.imei)
 
   await comeBackAfter(phone, minute)
@@ -79,7 +77,7 @@ test('a parent sees where the children are, and asks one of them anew', async ()
     .poll(async () => {
       const { x, y } = await middleOf(phone, 'Mia')
       return Math.abs(x - map.width / 2) < 3 && y > top.y + top.height + 28 && y < bottom.y - 28
-    }, soon)
+    })
     .toBe(true)
 
   cloud.documents.merge(deviceDocument(noahsWatch.imei), { isturnedoff: true, battery: 80 })
@@ -93,8 +91,7 @@ test('a parent sees where the children are, and asks one of them anew', async ()
 test('without a line the children are where they last were; after half an hour they are asked', async () => {
   const { cloud, phone, miasWatch, noahsWatch } = await openHome()
   for (const name of own) await markerOf(phone, name).waitFor()
-  // What shows is stored a moment later.
-  await phone.page.waitForTimeout(1000)
+  await expect.poll(() => phone.entriesOf('childModel')).toBe(4)
   phone.line.cut()
   await phone.restart()
   for (const name of own) await markerOf(phone, name).waitFor()
@@ -111,5 +108,5 @@ test('without a line the children are where they last were; after half an hour t
       .map(({ body }) => (body as { imei: string }).imei)
       .toSorted((one, other) => one.localeCompare(other))
   const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
-  await expect.poll(asked, soon).toEqual(watches)
+  await expect.poll(asked).toEqual(watches)
 })

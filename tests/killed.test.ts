@@ -4,54 +4,56 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
-import { chromium, type Page } from 'playwright-core'
-import { expect, inject, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
-import { adultRecord } from '../local-cloud/rest/account/signIn'
+import { chromium } from 'playwright-core'
+import { expect, onTestFinished, test } from 'vitest'
 import { messages, openChat, says, write } from './chatting'
-import { environmentAt, keepSignIn } from './Phone'
+import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
-test('browsers killed twenty times lose no message that was shown, and double none', async () => {
+test('phones killed twenty times lose no message that was shown, and double none', async () => {
   const useAndKill = async () => {
-    const cloud = await LocalCloud.start()
-    onTestFinished(() => cloud.stop())
+    const cloud = await startCloud()
+    const owner = cloud.family.adults[0]!
     const files = mkdtempSync(join(tmpdir(), 'phone-'))
     onTestFinished(() => rmSync(files, { recursive: true, force: true }))
+    let { context, kill } = await startBrowser(files)
+    let phone = await Phone.open(cloud, { owner, context })
     const shown: string[] = []
     for (let round = 1; round <= 5; round++) {
-      const { page, kill } = await startBrowser(cloud, files)
-      await openChat({ page }, /^Ben Berg/)
+      await openChat(phone, /^Ben Berg/)
       for (let number = 1; number <= 3; number++) {
         const text = `Round ${round}, message ${number}.`
-        await write({ page }, text)
-        await says({ page }, text).waitFor()
+        await write(phone, text)
+        await says(phone, text).waitFor()
         shown.push(text)
       }
       // One more is on its way into the store.
-      write({ page }, `Round ${round}, the last.`).catch(() => {})
-      await kill()
+      write(phone, `Round ${round}, the last.`).catch(() => {})
+      if (round < 5) await phone.crash()
     }
+    // With the whole browser goes what it hadn't written to its files.
+    await kill()
+    ;({ context, kill } = await startBrowser(files))
+    phone = await Phone.open(cloud, { owner, context })
 
-    const { page, kill } = await startBrowser(cloud, files)
-    await openChat({ page }, /^Ben Berg/)
+    await openChat(phone, /^Ben Berg/)
     const seen = new Set<string>()
     const missing = async () => {
-      const texts = await messages({ page })
+      const texts = await messages(phone)
         .getByText(/^Round /)
         .allTextContents()
       expect(new Set(texts).size).toBe(texts.length)
       texts.forEach((text) => seen.add(text))
-      await messages({ page }).evaluate((list) => (list.scrollTop -= 300))
+      await messages(phone).evaluate((list) => (list.scrollTop -= 300))
       return shown.filter((text) => !seen.has(text))
     }
-    await expect.poll(missing, { timeout: 20_000 }).toEqual([])
-    await kill()
+    await expect.poll(missing).toEqual([])
   }
   await Promise.all([useAndKill(), useAndKill(), useAndKill(), useAndKill()])
-}, 240_000)
+})
 
 /** A browser of its own, whose files outlive it. */
-async function startBrowser(cloud: LocalCloud, files: string) {
+async function startBrowser(files: string) {
   const program = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
   const options = [
     '--headless',
@@ -70,6 +72,7 @@ async function startBrowser(cloud: LocalCloud, files: string) {
     process.kill(-browser.pid!, 'SIGKILL')
     await once(browser, 'close')
   }
+  onTestFinished(kill)
   const address = await new Promise<string>((resolve) => {
     createInterface(browser.stderr).on('line', (line) => {
       const [, found] = /listening on (ws:\S+)/.exec(line) ?? []
@@ -77,11 +80,5 @@ async function startBrowser(cloud: LocalCloud, files: string) {
     })
   })
   const [context] = (await chromium.connectOverCDP(address)).contexts()
-  const page: Page = await context!.newPage()
-  const environment = environmentAt(`127.0.0.1:${cloud.port}`)
-  await page.route('**/.env', (route) => route.fulfill({ body: environment }))
-  const owner = cloud.family.adults[0]!
-  await page.addInitScript(keepSignIn, { token: owner.token, user: adultRecord(owner) })
-  await page.goto(inject('appUrl'))
-  return { page, kill }
+  return { context: context!, kill }
 }

@@ -1,14 +1,11 @@
-import { expect, inject, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, inject, test } from 'vitest'
 import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
 async function annasPhone() {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   const [anna, ben] = cloud.family.adults
-  const phone = await Phone.open(cloud)
-  await phone.page.context().grantPermissions(['notifications'])
-  await phone.signIn(anna!)
+  const phone = await Phone.open(cloud, { owner: anna })
   return { cloud, phone, anna: anna!, ben: ben! }
 }
 
@@ -25,8 +22,8 @@ test('a tapped notification that launches the app leads to its chat, above the h
 test('what somebody writes is shown as it is, whichever service brings it', async () => {
   const { cloud, phone, anna, ben } = await annasPhone()
   const send = (message: object) => cloud.push.send(anna.username, message)
-  const onPhone = () => expect.poll(() => phone.notifications(), { timeout: 30_000 })
-  await expect.poll(() => send({ data: {} }), { timeout: 30_000 }).toBe(1)
+  const onPhone = () => expect.poll(() => phone.notifications())
+  await expect.poll(() => send({ data: {} })).toBe(1)
 
   const words = `don't say "Logout Key"`
   const chat = { peerid: ben.phoneNumber, sendby: ben.phoneNumber }
@@ -52,7 +49,7 @@ test('a parent hears of new software for a watch, and can ask for it at once', a
   const { cloud, phone, anna } = await annasPhone()
   const { name: childname, watches } = cloud.family.children[0]!
   const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei, autoupdate: 'false' }
-  await expect.poll(() => cloud.push.send(anna.username, { data }), { timeout: 30_000 }).toBe(1)
+  await expect.poll(() => cloud.push.send(anna.username, { data })).toBe(1)
   await phone.page.getByText(`New software is available for ${childname}'s watch.`).waitFor()
   await phone.tap('Update now')
   await expect.poll(() => phone.log.join('\n')).toContain('/softwareUpdatePage')

@@ -1,9 +1,7 @@
 import type { Locator } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
 import { Phone } from './Phone'
-
-const patience = { timeout: 20_000 }
+import { startCloud } from './startCloud'
 
 const row = (phone: Phone, name: string) =>
   phone.page.getByRole('listitem').filter({ hasText: name })
@@ -21,11 +19,8 @@ async function write(phone: Phone, text: string) {
 }
 
 test('the list of chats counts what is new, obeys the user, and forgets what was hidden', async () => {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
-  const [anna, ben] = cloud.family.adults
-  const [hers, his] = await Promise.all([Phone.open(cloud), Phone.open(cloud)])
-  await Promise.all([hers.signIn(anna!), his.signIn(ben!)])
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChats(hers), openChats(his)])
   const chat = row(hers, 'Ben Berg')
   const first = hers.page.getByRole('listitem').first()
@@ -33,11 +28,11 @@ test('the list of chats counts what is new, obeys the user, and forgets what was
   await row(his, 'Anna Berg').click()
   await write(his, 'The cake is ready')
   await write(his, 'Where are you?')
-  await expect.poll(() => chat.textContent(), patience).toMatch(/Where are you\?.*2$/)
-  await expect.poll(() => first.textContent(), patience).toContain('Ben Berg')
+  await expect.poll(() => chat.textContent()).toMatch(/Where are you\?.*2$/)
+  await expect.poll(() => first.textContent()).toContain('Ben Berg')
 
   await choose(hers, row(hers, 'Carla Stern'), 'Pin chat')
-  await expect.poll(() => first.textContent(), patience).toContain('Carla Stern')
+  await expect.poll(() => first.textContent()).toContain('Carla Stern')
   await choose(hers, chat, 'Mute')
   await chat.getByRole('img', { name: 'Muted chat' }).waitFor()
 
@@ -45,12 +40,12 @@ test('the list of chats counts what is new, obeys the user, and forgets what was
   await hers.tap('Confirm')
   await chat.waitFor({ state: 'detached' })
   await write(his, 'Then I eat it alone')
-  await expect.poll(() => chat.textContent(), patience).toMatch(/Then I eat it alone.*1$/)
+  await expect.poll(() => chat.textContent()).toMatch(/Then I eat it alone.*1$/)
 
   await chat.click()
   await hers.page.getByRole('textbox', { name: 'Write a message' }).waitFor()
   await hers.page.getByText('Then I eat it alone').last().waitFor()
   expect(await hers.page.getByText('Where are you?').count()).toBe(0)
   await hers.tap('Back')
-  await expect.poll(() => chat.textContent(), patience).not.toMatch(/1$/)
-}, 120_000)
+  await expect.poll(() => chat.textContent()).not.toMatch(/1$/)
+})

@@ -1,12 +1,9 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
 import { Phone } from './Phone'
-
-const soon = { timeout: 20_000 }
+import { startCloud } from './startCloud'
 
 async function openAnnasPhone() {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
   return { cloud, phone, page: phone.page }
@@ -29,16 +26,16 @@ test('an ended session leaves one way on, to the sign-in page', async () => {
   cloud.faults.clear()
   await phone.tap('OK')
   await page.getByRole('button', { name: 'Log in' }).waitFor()
-  await expect.poll(() => page.getByRole('tab').count(), soon).toBe(0)
+  await expect.poll(() => page.getByRole('tab').count()).toBe(0)
 })
 
 test('others see when somebody was last here, also after signing out', async () => {
   const { cloud, phone } = await openAnnasPhone()
   const { phoneNumber } = cloud.family.adults[0]!
   const lastSeen = () => cloud.documents.get(['prod', 'prod', 'users', phoneNumber])?.lastSeen
-  await expect.poll(lastSeen, soon).toBe(true)
+  await expect.poll(lastSeen).toBe(true)
   await phone.signOut()
-  await expect.poll(lastSeen, soon).toBeTypeOf('number')
+  await expect.poll(lastSeen).toBeTypeOf('number')
 })
 
 test('only the second press of the back button in a row leaves the app', async () => {
@@ -51,7 +48,9 @@ test('only the second press of the back button in a row leaves the app', async (
     await page.waitForTimeout(800)
   }
   const { href } = new URL(page.url())
-  await page.goBack()
-  await page.goBack()
+  await page.evaluate(() => {
+    addEventListener('popstate', () => setTimeout(() => history.back()), { once: true })
+    history.back()
+  })
   await expect.poll(() => page.url()).not.toBe(href)
 })

@@ -1,12 +1,7 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { Phone } from './Phone'
-
-async function startCloud(): Promise<LocalCloud> {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
-  return cloud
-}
+import { startCloud } from './startCloud'
 
 const callsOf = (cloud: LocalCloud, path: string) =>
   cloud.journal.entries('rest').filter((entry) => entry.path === path)
@@ -24,7 +19,7 @@ test('a number with a leading zero gets its dial code, and only the home page is
   expect(body.imei).toBeTruthy()
   expect(body.btmac).toBe(body.imei)
   const pages = phone.page.locator('ion-nav > .ion-page')
-  await expect.poll(() => pages.count(), { timeout: 10_000 }).toBe(1)
+  await expect.poll(() => pages.count()).toBe(1)
   expect(phone.log.join('\n')).not.toMatch(new RegExp(`${carla.password}|${carla.token}`))
 })
 
@@ -83,8 +78,8 @@ test('who signs in after somebody else sees nothing of that family, online or of
   const [anna] = cloud.family.adults
   const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
   const phone = await Phone.open(cloud, { owner: anna })
-  expect(await readTabs(phone)).toMatch(familyOfAnna)
-  expect(await readStorage(phone)).toMatch(familyOfAnna)
+  await expect.poll(() => readTabs(phone)).toMatch(familyOfAnna)
+  await expect.poll(() => readStorage(phone)).toMatch(familyOfAnna)
   await phone.signOut()
   await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
   expect(await readStorage(phone)).not.toMatch(familyOfAnna)
@@ -97,9 +92,9 @@ test('who signs in after somebody else sees nothing of that family, online or of
   expect(await readTabs(phone)).not.toMatch(familyOfAnna)
 
   // The server can't be told, but the phone forgets all the same.
-  expect(await readStorage(phone)).toMatch('Dora')
+  await expect.poll(() => readStorage(phone)).toMatch('Dora')
   await phone.signOut()
-  await phone.page.getByRole('button', { name: 'Log in' }).waitFor({ timeout: 7000 })
+  await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
   expect(await readStorage(phone)).not.toMatch('Dora')
   expect(callsOf(cloud, '/api/user/logout')).toHaveLength(1)
 })

@@ -1,15 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { openChat, says, write } from './chatting'
 import { Phone } from './Phone'
-
-const patience = { timeout: 20_000 }
-
-async function startCloud(): Promise<LocalCloud> {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
-  return cloud
-}
+import { startCloud } from './startCloud'
 
 const allRooms = ['prod', 'prod', 'messages']
 
@@ -56,9 +49,9 @@ test('what is written without a line waits on the phone and arrives once', async
   await openChat(phone, /^Ben Berg/)
   await keepWhatIsKnown(phone)
   const arrivesOnce = async (text: string) => {
-    await expect.poll(() => isWaiting(phone, text), patience).toBe(false)
+    await expect.poll(() => isWaiting(phone, text)).toBe(false)
     expect(await says(phone, text).count()).toBe(1)
-    await expect.poll(() => arrivals(cloud, text), patience).toBe(1)
+    await expect.poll(() => arrivals(cloud, text)).toBe(1)
   }
 
   phone.line.cut()
@@ -93,4 +86,4 @@ test('what is written without a line waits on the phone and arrives once', async
   await phone.tap('Not sent')
   await phone.tap('Retry')
   await arrivesOnce('Refused')
-}, 120_000)
+})
