@@ -4,11 +4,24 @@ import '@fontsource/roboto/700.css'
 import './ui/theme.css'
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './app/MyApp'
+import { StartFailed } from './app/StartFailed'
 import { SubMain } from './app/SubMain'
 
+/** Who has looked at an empty screen for so long wants to know why. */
+const PATIENCE = 15_000
+
 async function main(): Promise<void> {
-  await SubMain.initServices()
-  createRoot(document.getElementById('root')!).render(<MyApp />)
+  const root = createRoot(document.getElementById('root')!)
+  const timer = setTimeout(() => root.render(<StartFailed />), PATIENCE)
+  try {
+    await SubMain.initServices()
+    root.render(<MyApp />)
+  } catch (error) {
+    root.render(<StartFailed error={error} />)
+    throw error
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 void main()

@@ -1,6 +1,10 @@
 import { reportError } from '@/core/reportError'
 import type { Kind } from '@/core/records/kinds'
-import { boxDatabase, rangeOf, type Key, type Store } from './boxDatabase'
+import { Turns } from '@/core/Turns'
+import { sealBytes, unsealBytes } from '../settings/secrets'
+import { boxDatabase, rangeOf, type Key, type Store, type WritableStore } from './boxDatabase'
+import { StorageError } from './Connection'
+import { fromStoredText, toStoredText } from './storedText'
 
 /** A box's name, what it holds, and whether it goes with the account or stays on the phone. */
 export interface BoxDeclaration<T> {
@@ -9,33 +13,33 @@ export interface BoxDeclaration<T> {
   readonly kind: Kind<T>
 }
 
-/** A named, persistent set of entries. All of it is read on opening, so that reading needs no waiting. */
+/**
+ * A named, persistent set of entries. All of it is read at once, so that reading needs no waiting.
+ * What the phone can't store the box has until the app ends.
+ */
 export class Box<T> {
+  private entries = new Map<Key, T>()
+  private reading?: Promise<void>
   private isClosed = false
+  private readonly turns = new Turns()
 
-  private constructor(
-    private readonly declaration: BoxDeclaration<T>,
-    private entries: Map<Key, T>,
-  ) {}
+  constructor(private readonly declaration: BoxDeclaration<T>) {}
 
-  static async open<T>(declaration: BoxDeclaration<T>): Promise<Box<T>> {
-    const { name, store, kind } = declaration
-    const database = await boxDatabase()
-    const transaction = database.transaction(store)
-    const [keys, values] = await Promise.all([
-      transaction.store.getAllKeys(rangeOf(name)),
-      transaction.store.getAll(rangeOf(name)),
-    ])
-    const entries = new Map<Key, T>()
-    keys.forEach(([, key], index) => {
-      try {
-        entries.set(key, kind.fromBox(values[index], `${name}.${key}`))
-      } catch (error) {
-        // One damaged entry costs itself, not the box.
-        reportError('Box.open', error)
-      }
-    })
-    return new Box(declaration, entries)
+  /** Brings in what the phone has stored. Where that fails, the next call tries again. */
+  read(): Promise<void> {
+    if (this.reading) return this.reading
+    const reading = this.readStored().then(
+      (stored) => {
+        // A list that was replaced meanwhile needs nothing of the old one.
+        if (this.reading === reading) this.entries = new Map([...stored, ...this.entries])
+      },
+      (error: unknown) => {
+        if (this.reading === reading) this.reading = undefined
+        reportError('Box.read', error)
+      },
+    )
+    this.reading = reading
+    return reading
   }
 
   get isEmpty(): boolean {
@@ -50,36 +54,98 @@ export class Box<T> {
     return this.entries.get(key)
   }
 
-  async put(key: Key, value: T): Promise<void> {
+  /** Ends when the phone has the entry, or can't take it. */
+  put(key: Key, value: T): Promise<void> {
+    return this.store(key, value).catch(report)
+  }
+
+  /** Like `put`, but fails where the phone can't take the entry. */
+  async store(key: Key, value: T): Promise<void> {
     if (this.isClosed) return
     this.entries.set(key, value)
-    const { name, store, kind } = this.declaration
-    await (await boxDatabase()).put(store, kind.toBox(value), [name, key])
+    await this.change([value], (store, [stored]) => store.put(stored, [this.name, key]))
   }
 
   async delete(key: Key): Promise<void> {
     if (this.isClosed) return
     this.entries.delete(key)
-    const { name, store } = this.declaration
-    await (await boxDatabase()).delete(store, [name, key])
+    await this.change([], (store) => store.delete([this.name, key])).catch(report)
   }
 
   /** Puts a whole new list in place of everything, in one step: no reader ever sees half of it. */
   async replaceAll(items: T[]): Promise<void> {
     if (this.isClosed) return
+    this.reading = Promise.resolve()
     this.entries = new Map(items.map((item, index) => [index, item]))
-    const { name, store, kind } = this.declaration
-    const transaction = (await boxDatabase()).transaction(store, 'readwrite')
-    await Promise.all([
-      transaction.store.delete(rangeOf(name)),
-      ...items.map((item, index) => transaction.store.put(kind.toBox(item), [name, index])),
-      transaction.done,
-    ])
+    await this.change(items, (store, stored) =>
+      Promise.all([
+        store.delete(rangeOf(this.name)),
+        ...stored.map((value, index) => store.put(value, [this.name, index])),
+      ]),
+    ).catch(report)
   }
 
   /** Whoever still holds the box after its end reads nothing and writes nothing. */
   close(): void {
     this.isClosed = true
+    this.reading = Promise.resolve()
     this.entries = new Map()
   }
+
+  private get name(): string {
+    return this.declaration.name
+  }
+
+  private async readStored(): Promise<Map<Key, T>> {
+    const { store, kind } = this.declaration
+    const [keys, values] = await boxDatabase.ask((database) => {
+      const transaction = database.transaction(store)
+      const range = rangeOf(this.name)
+      return Promise.all([transaction.store.getAllKeys(range), transaction.store.getAll(range)])
+    })
+    const entries = keys.map(async ([, key], index): Promise<[Key, T][]> => {
+      try {
+        const value = values[index]
+        // Entries from before there was a seal lie there as they are.
+        const opened = isSealed(value) ? fromStoredText(await unsealBytes(value)) : value
+        return [[key, kind.fromBox(opened, `${this.name}.${key}`)]]
+      } catch (error) {
+        if (error instanceof StorageError) throw error
+        // One damaged entry costs itself, not the box.
+        reportError('Box.read', error)
+        return []
+      }
+    })
+    return new Map((await Promise.all(entries)).flat())
+  }
+
+  /**
+   * One change after the other. What belongs to an account is sealed first, for which no transaction
+   * would wait.
+   */
+  private change(
+    values: T[],
+    write: (store: WritableStore, stored: unknown[]) => Promise<unknown>,
+  ): Promise<void> {
+    const { store, kind } = this.declaration
+    const isSecret = store === 'account'
+    const plain = values.map((value) => {
+      const stored = kind.toBox(value)
+      return isSecret ? toStoredText(stored) : stored
+    })
+    return this.turns.take(async () => {
+      const stored = isSecret ? await Promise.all((plain as string[]).map(sealBytes)) : plain
+      await boxDatabase.ask(async (database) => {
+        if (this.isClosed) return
+        const transaction = database.transaction(store, 'readwrite')
+        await Promise.all([write(transaction.store, stored), transaction.done])
+      })
+    })
+  }
+}
+
+const isSealed = (value: unknown) => value instanceof ArrayBuffer
+
+function report(error: unknown): void {
+  reportError('Box.write', error)
 }

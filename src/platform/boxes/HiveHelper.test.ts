@@ -1,9 +1,10 @@
 import 'fake-indexeddb/auto'
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
-import { number, text } from '@/core/records/fields'
+import { moment, number, text } from '@/core/records/fields'
 import { record } from '@/core/records/record'
 import { ResponseEntity } from '../http/ResponseEntity'
+import { boxDatabase } from './boxDatabase'
 import { accountBox, apiResultCache, HiveHelper, phoneBox } from './HiveHelper'
 
 const Place = record(
@@ -46,6 +47,81 @@ describe('local boxes', () => {
     expect((await HiveHelper.instance.getBox(places)).isEmpty).toBe(true)
     expect((await afterRestart().getBox(places)).isEmpty).toBe(true)
     expect((await afterRestart().getBox(language)).get('en')).toBe('English')
+  })
+})
+
+describe('what belongs to the account', () => {
+  const Visit = record('Visit', { at: moment('at', 0), place: text('place', 1) }, 911)
+  const visits = accountBox('visits', Visit)
+  const anything = accountBox<unknown>('anything')
+  const stored = () => boxDatabase.ask((database) => database.getAll('account'))
+
+  test('lies sealed on the phone and comes back with its dates and bytes', async () => {
+    const visit = { at: new Date(1_700_000_000_123), place: 'At the token-1 tree' }
+    const odd = {
+      bytes: new Uint8Array([0, 255, 7]),
+      $date: 'no date',
+      list: [null, { when: new Date(5), most: Infinity }],
+    }
+    await (await HiveHelper.instance.getBox(visits)).put('last', visit)
+    await (await HiveHelper.instance.getBox(anything)).put('odd', odd)
+    const sealed = await stored()
+    expect(sealed).toHaveLength(2)
+    for (const entry of sealed as ArrayBuffer[])
+      expect(Buffer.from(entry).toString('latin1')).not.toMatch(/token|date/)
+    const again = afterRestart()
+    expect((await again.getBox(visits)).get('last')).toEqual(visit)
+    expect((await again.getBox(anything)).get('odd')).toEqual(odd)
+  })
+
+  test('is read where it was stored before there was a seal', async () => {
+    const visit = { type: 911, fields: { 0: new Date(5), 1: 'Home' } }
+    await boxDatabase.ask((database) => database.put('account', visit, ['visits', 'old']))
+    const box = await afterRestart().getBox(visits)
+    expect(box.get('old')).toEqual({ at: new Date(5), place: 'Home' })
+  })
+
+  test('is written in the order in which it was given', async () => {
+    const box = await HiveHelper.instance.getBox(anything)
+    await Promise.all([box.put('last', 'long'.repeat(1e6)), box.delete('last'), box.put('last', 2)])
+    expect((await afterRestart().getBox(anything)).get('last')).toBe(2)
+  })
+})
+
+describe('a phone that gives no access', () => {
+  /** Ends every connection, as the system does, and refuses the next ones. */
+  const refuse = (times: number) => {
+    const open = vi.spyOn(indexedDB, 'open')
+    for (let time = 0; time < times; time++)
+      open.mockImplementationOnce(() => {
+        throw new DOMException('Full', 'UnknownError')
+      })
+  }
+  const endConnection = () => boxDatabase.ask(async (database) => database.close())
+
+  afterEach(() => vi.restoreAllMocks())
+
+  test('is asked anew when the system has closed the connection', async () => {
+    const box = await HiveHelper.instance.getBox(places)
+    await endConnection()
+    await box.put('home', { name: 'Home' })
+    expect((await afterRestart().getBox(places)).get('home')).toEqual({ name: 'Home' })
+  })
+
+  test('leaves the boxes empty, but working, until it does', async () => {
+    await (await HiveHelper.instance.getBox(places)).put('home', { name: 'Home' })
+    await endConnection()
+    refuse(2)
+    const helper = afterRestart()
+    const box = await helper.getBox(places)
+    expect(box.isEmpty).toBe(true)
+    await box.put('school', { name: 'School' })
+    expect(box.values).toEqual([{ name: 'School' }])
+
+    expect((await helper.getBox(places)).values).toEqual([{ name: 'Home' }, { name: 'School' }])
+    refuse(1)
+    await endConnection()
+    await expect(box.store('lake', { name: 'Lake' })).rejects.toThrow('boxes')
   })
 })
 

@@ -21,21 +21,18 @@ export const apiResultCache = accountBox('apiResultCache', asText)
 export class HiveHelper {
   static readonly instance = new HiveHelper()
 
-  private readonly open = new Map<string, { store: string; box: Promise<Box<unknown>> }>()
+  private readonly open = new Map<string, { store: string; box: Box<unknown> }>()
 
   constructor() {
     accountScope.whenClosing(() => this.deleteAccountBoxes())
   }
 
   /** Opening a box that is open already gives the same one. */
-  getBox<T>(declaration: BoxDeclaration<T>): Promise<Box<T>> {
+  async getBox<T>(declaration: BoxDeclaration<T>): Promise<Box<T>> {
     const { name, store } = declaration
-    const known = this.open.get(name)
-    if (known) return known.box as Promise<Box<T>>
-    const box = Box.open(declaration)
-    this.open.set(name, { store, box: box as Promise<Box<unknown>> })
-    // A box that couldn't be opened is tried anew next time.
-    box.catch(() => this.open.delete(name))
+    const box = (this.open.get(name)?.box as Box<T> | undefined) ?? new Box(declaration)
+    this.open.set(name, { store, box: box as Box<unknown> })
+    await box.read()
     return box
   }
 
@@ -48,8 +45,8 @@ export class HiveHelper {
   }
 
   async deleteBox({ name, store }: Pick<BoxDeclaration<unknown>, 'name' | 'store'>): Promise<void> {
-    await this.close(name)
-    await (await boxDatabase()).delete(store, rangeOf(name))
+    this.close(name)
+    await boxDatabase.ask((database) => database.delete(store, rangeOf(name)))
   }
 
   /**
@@ -85,21 +82,19 @@ export class HiveHelper {
     }
     onResult(fresh, false)
     try {
-      if (fresh.rawJson) await box.put(cacheKey, JSON.stringify(fresh.rawJson))
+      if (fresh.rawJson) await box.store(cacheKey, JSON.stringify(fresh.rawJson))
     } catch (error) {
       onError(String(error))
     }
   }
 
   private async deleteAccountBoxes(): Promise<void> {
-    const names = [...this.open].filter(([, { store }]) => store === 'account')
-    await Promise.all(names.map(([name]) => this.close(name)))
-    await (await boxDatabase()).clear('account')
+    for (const [name, { store }] of this.open) if (store === 'account') this.close(name)
+    await boxDatabase.ask((database) => database.clear('account'))
   }
 
-  private async close(name: string): Promise<void> {
-    const known = this.open.get(name)
+  private close(name: string): void {
+    this.open.get(name)?.box.close()
     this.open.delete(name)
-    ;(await known?.box)?.close()
   }
 }

@@ -1,4 +1,5 @@
-import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
+import type { DBSchema, IDBPObjectStore } from 'idb'
+import { Connection } from './Connection'
 
 export type Key = string | number
 /** Boxes of the account are kept apart, so that signing out finds them all without a list. */
@@ -9,17 +10,12 @@ interface Schema extends DBSchema {
   phone: { key: [box: string, key: Key]; value: unknown }
 }
 
-let opening: Promise<IDBPDatabase<Schema>> | undefined
+export type WritableStore = IDBPObjectStore<Schema, [Store], Store, 'readwrite'>
 
-export function boxDatabase(): Promise<IDBPDatabase<Schema>> {
-  opening ??= openDB<Schema>('boxes', 1, {
-    upgrade(database) {
-      database.createObjectStore('account')
-      database.createObjectStore('phone')
-    },
-  })
-  return opening
-}
+export const boxDatabase = new Connection<Schema>('boxes', (database) => {
+  database.createObjectStore('account')
+  database.createObjectStore('phone')
+})
 
 /** All entries of one box: an array sorts after every number and text. */
 export function rangeOf(box: string): IDBKeyRange {

@@ -18,12 +18,21 @@ export class DeviceDetails {
   ) {}
 
   static async init(): Promise<DeviceDetails> {
-    const [info, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()])
+    const [info, identifier] = await Promise.all([Device.getInfo(), identify()])
     const { model, osVersion, androidSDKVersion = 0, manufacturer } = info
     return new DeviceDetails(model, osVersion, androidSDKVersion, manufacturer, identifier)
   }
 
   get isHuaweiDevice(): boolean {
     return this.manufacturer.toLowerCase() === 'huawei'
+  }
+}
+
+/** A browser that lets nothing be stored gets a new name at each start. */
+async function identify(): Promise<string> {
+  try {
+    return (await Device.getId()).identifier
+  } catch {
+    return crypto.randomUUID()
   }
 }

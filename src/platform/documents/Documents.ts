@@ -1,6 +1,6 @@
-import { proxy, releaseProxy, transfer, wrap, type Remote } from 'comlink'
-import { inBackground } from '@/core/inBackground'
+import { proxy, releaseProxy, transfer, type Remote } from 'comlink'
 import { reportError } from '@/core/reportError'
+import { WorkerDoor } from '../WorkerDoor'
 import type { DocumentsWorkerDoor, Stop } from './documents.worker'
 import type {
   CloudProject,
@@ -26,47 +26,65 @@ declare module '@/core/registry' {
  * A write ends when the server has it, so it stays open without a line; the client delivers it later.
  */
 export class Documents {
-  private worker?: Worker
-  private door?: Remote<DocumentsWorkerDoor>
+  private readonly door: WorkerDoor<DocumentsWorkerDoor>
 
-  constructor(private readonly project: CloudProject) {}
+  constructor(project: CloudProject) {
+    this.door = new WorkerDoor(
+      () => new Worker(new URL('./documents.worker.ts', import.meta.url), { type: 'module' }),
+      async (door) => {
+        await door.open(project)
+        // In its own thread the client doesn't hear that the line is back.
+        addEventListener('online', () => void door.reconnect())
+      },
+    )
+  }
 
   read(path: Path): Promise<DocumentSnapshot> {
-    return this.open().read(path)
+    return this.ask((door) => door.read(path))
   }
 
   readQuery(query: Query): Promise<QuerySnapshot> {
-    return this.open().readQuery(query)
+    return this.ask((door) => door.readQuery(query))
   }
 
   /** Tells the document now and after each change, until the returned function is called. */
   follow(path: Path, tell: (snapshot: DocumentSnapshot) => void, fail = report): () => void {
-    return this.listen((door, listener) => door.follow(path, listener, proxy(fail)), tell)
+    return this.listen((door, listener) => door.follow(path, listener, proxy(fail)), tell, fail)
   }
 
   followQuery(query: Query, tell: (snapshot: QuerySnapshot) => void, fail = report): () => void {
-    return this.listen((door, listener) => door.followQuery(query, listener, proxy(fail)), tell)
+    return this.listen(
+      (door, listener) => door.followQuery(query, listener, proxy(fail)),
+      tell,
+      fail,
+    )
   }
 
   /** Tells how many documents there are, up to the query's limit; none of them comes here. */
   followCount(query: Query, tell: (count: number) => void, fail = report): () => void {
-    return this.listen((door, listener) => door.followCount(query, listener, proxy(fail)), tell)
+    return this.listen(
+      (door, listener) => door.followCount(query, listener, proxy(fail)),
+      tell,
+      fail,
+    )
   }
 
   /** Brings a chat's messages straight to the message store behind the port. */
   followMessages(port: MessagePort, source: MessageSource, fail = report): () => void {
-    const starting = this.open().followMessages(transfer(port, [port]), source, proxy(fail))
-    inBackground('Documents.followMessages', starting)
+    const starting = this.ask((door) =>
+      door.followMessages(transfer(port, [port]), source, proxy(fail)),
+    )
+    starting.catch((error: unknown) => fail(String(error)))
     return stopOnce(starting)
   }
 
   set(path: Path, data: Data): Promise<void> {
-    return this.open().set(path, data)
+    return this.ask((door) => door.set(path, data))
   }
 
   /** Creates the document where it is missing. */
   merge(path: Path, data: Data): Promise<void> {
-    return this.open().merge(path, data)
+    return this.ask((door) => door.merge(path, data))
   }
 
   /** Changes fields of a document that exists; a missing one is refused. */
@@ -74,38 +92,29 @@ export class Documents {
     const list = Array.isArray(changes)
       ? changes
       : Object.entries(changes).map(([key, value]): [FieldPlace, unknown] => [[key], value])
-    return this.open().update(path, list)
+    return this.ask((door) => door.update(path, list))
   }
 
   delete(path: Path): Promise<void> {
-    return this.open().delete(path)
+    return this.ask((door) => door.delete(path))
   }
 
   /** Ends with the address under which the file can be fetched. */
   putFile(path: Path, file: Blob, progress?: (percent: number) => void): Promise<string> {
-    return this.open().putFile(path, file, progress && proxy(progress))
+    return this.ask((door) => door.putFile(path, file, progress && proxy(progress)))
   }
 
   deleteFile(path: Path): Promise<void> {
-    return this.open().deleteFile(path)
+    return this.ask((door) => door.deleteFile(path))
   }
 
   /** What hasn't reached the server yet never will. */
   onClose(): void {
-    this.worker?.terminate()
+    this.door.close()
   }
 
-  private open(): Remote<DocumentsWorkerDoor> {
-    if (!this.door) {
-      this.worker = new Worker(new URL('./documents.worker.ts', import.meta.url), {
-        type: 'module',
-      })
-      this.door = wrap<DocumentsWorkerDoor>(this.worker)
-      inBackground('Documents.open', this.door.open(this.project))
-      // In its own thread the client doesn't hear that the line is back.
-      addEventListener('online', () => void this.door?.reconnect())
-    }
-    return this.door
+  private async ask<T>(question: (door: Remote<DocumentsWorkerDoor>) => Promise<T>): Promise<T> {
+    return question(await this.door.open())
   }
 
   /** A listener may be stopped before the worker has started it; it hears nothing from then on. */
@@ -115,13 +124,14 @@ export class Documents {
       listener: (snapshot: S) => void,
     ) => Promise<Remote<Stop>>,
     tell: (snapshot: S) => void,
+    fail: (text: string) => void,
   ): () => void {
     let isStopped = false
     const listener = proxy((snapshot: S) => {
       if (!isStopped) tell(snapshot)
     })
-    const starting = start(this.open(), listener)
-    inBackground('Documents.listen', starting)
+    const starting = this.ask((door) => start(door, listener))
+    starting.catch((error: unknown) => fail(String(error)))
     const stop = stopOnce(starting)
     return () => {
       isStopped = true

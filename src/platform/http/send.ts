@@ -27,7 +27,9 @@ export function send(request: HttpRequest, timeout: number): Promise<HttpReply> 
 
 async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): Promise<HttpReply> {
   try {
-    const response = await fetch(url, { ...request, signal: AbortSignal.timeout(timeout) })
+    const signal = AbortSignal.timeout(timeout)
+    // Replies hold tokens, which have no place in the browser's own files.
+    const response = await fetch(url, { ...request, signal, cache: 'no-store' })
     return {
       status: response.status,
       reason: response.statusText,

@@ -1,5 +1,6 @@
-import { proxy, transfer, wrap, type Remote } from 'comlink'
+import { proxy, transfer, type Remote } from 'comlink'
 import { reportError } from '@/core/reportError'
+import { WorkerDoor } from '../WorkerDoor'
 import type { MessageStore } from './MessageStore'
 import type { MessageFiles, MessageListener } from './messageWorker'
 
@@ -11,11 +12,14 @@ declare module '@/core/registry' {
 
 /** The app's door to the stored messages, which a worker of their own keeps, one file for each user. */
 export class MessageDatabase {
-  private readonly worker = new Worker(new URL('./messageWorker.ts', import.meta.url), {
-    type: 'module',
-    name: 'messages',
-  })
-  private readonly files = wrap<MessageFiles>(this.worker)
+  private readonly door = new WorkerDoor<MessageFiles>(
+    () =>
+      new Worker(new URL('./messageWorker.ts', import.meta.url), {
+        type: 'module',
+        name: 'messages',
+      }),
+    (files) => files.greet(),
+  )
   private opened?: { username: string; store: Promise<Remote<MessageStore>> }
   private readonly followers = new Map<string, Set<() => void>>()
 
@@ -24,11 +28,15 @@ export class MessageDatabase {
     failed: reportError,
   }
 
+  constructor() {
+    // Begun before anybody asks; whoever does hears of a failure.
+    this.door.open().catch(() => {})
+  }
+
   /** The signed-in user's messages. Fails with `isInUse` while another window has them. */
   open(username = ''): Promise<Remote<MessageStore>> {
     if (this.opened?.username === username) return this.opened.store
-    const opening = this.files.openFor(username, proxy(this.listener))
-    const store = opening as Promise<Remote<MessageStore>>
+    const store = this.openFile(username)
     this.opened = { username, store }
     store.catch(() => {
       if (this.opened?.store === store) this.opened = undefined
@@ -37,15 +45,15 @@ export class MessageDatabase {
   }
 
   /** Ends the use of the open file; its messages stay for the user's return. */
-  close(): Promise<void> {
+  async close(): Promise<void> {
     this.opened = undefined
-    return this.files.close()
+    await (await this.door.open()).close()
   }
 
   /** Deletes all stored messages of a user. */
-  delete(username = ''): Promise<void> {
+  async delete(username = ''): Promise<void> {
     if (this.opened?.username === username) this.opened = undefined
-    return this.files.delete(username)
+    await (await this.door.open()).delete(username)
   }
 
   /** Calls back after every change of a chat's stored messages, until the returned function runs. */
@@ -60,12 +68,18 @@ export class MessageDatabase {
 
   /** A port over which another worker delivers snapshots into the open file: `SnapshotReceiver`. */
   async connect(): Promise<MessagePort> {
+    const files = await this.door.open()
     const { port1, port2 } = new MessageChannel()
-    await this.files.connect(transfer(port1, [port1]))
+    await files.connect(transfer(port1, [port1]))
     return port2
   }
 
   onClose(): void {
-    this.worker.terminate()
+    this.door.close()
+  }
+
+  private async openFile(username: string): Promise<Remote<MessageStore>> {
+    const files = await this.door.open()
+    return (await files.openFor(username, proxy(this.listener))) as Remote<MessageStore>
   }
 }

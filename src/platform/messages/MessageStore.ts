@@ -4,7 +4,7 @@ import { messageOfDocument } from './ChatMessage'
 import { prepareFile } from './messageFile'
 import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
 import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
-import { Turns } from './Turns'
+import { Turns } from '@/core/Turns'
 
 const names = columnNames.join()
 const places = columnNames.map(() => '?').join()

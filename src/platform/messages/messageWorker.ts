@@ -8,7 +8,7 @@ import { reportErrorsTo } from '@/core/reportError'
 import type { MessageSnapshot } from './MessageSnapshot'
 import { MessageStore } from './MessageStore'
 import { MessagesInUse } from './MessagesInUse'
-import { Turns } from './Turns'
+import { Turns } from '@/core/Turns'
 
 /** How long the files of a page that has just ended may take to come free. */
 const PATIENCE = 2000
@@ -29,6 +29,9 @@ class MessageFiles {
   private pool?: Promise<SAHPoolUtil>
   private open?: { path: string; database: Database; store: MessageStore }
   private readonly turns = new Turns()
+
+  /** Answers as soon as the worker runs. */
+  greet(): void {}
 
   /** Takes the files; to be tried again when somebody else had them. */
   start(): Promise<SAHPoolUtil> {

@@ -1,19 +1,24 @@
 import { Preferences } from '@capacitor/preferences'
 import { observable, runInAction } from 'mobx'
+import { reportError } from '@/core/reportError'
+import { Turns } from '@/core/Turns'
+import { StorageError } from '../boxes/Connection'
 import { seal, unseal } from './secrets'
 
 type Value = string | number | boolean
 
 /**
  * The phone's key-value file. All of it is read once, so that reading needs no waiting; what reads
- * it inside a page is drawn again when a value changes.
+ * it inside a page is drawn again when a value changes. What the phone can't store holds until the
+ * app ends.
  */
 export class SharedPreferences {
   private readonly values = observable.map<string, Value>()
+  private readonly turns = new Turns()
 
   static async open(): Promise<SharedPreferences> {
     const preferences = new SharedPreferences()
-    const { keys } = await Preferences.keys()
+    const keys = await storedKeys()
     const stored = await Promise.all(keys.map(read))
     runInAction(() => {
       stored.forEach((value, index) => {
@@ -35,16 +40,27 @@ export class SharedPreferences {
     return this.read(key, 0)
   }
 
-  /** The new value can be read at once; the promise ends when the file has it. */
+  /** The new value can be read at once; the promise ends when the file has it, or can't take it. */
   async set(key: string, value: Value, { isSecret = false } = {}): Promise<void> {
     runInAction(() => this.values.set(key, value))
     const text = JSON.stringify(value)
-    await Preferences.set({ key, value: isSecret ? await seal(text) : text })
+    await this.change(async () =>
+      Preferences.set({ key, value: isSecret ? await seal(text) : text }),
+    )
   }
 
   async remove(key: string): Promise<void> {
     runInAction(() => this.values.delete(key))
-    await Preferences.remove({ key })
+    await this.change(() => Preferences.remove({ key }))
+  }
+
+  /** Sealing takes its time, so a later change would otherwise come before an earlier one. */
+  private async change(write: () => Promise<void>): Promise<void> {
+    try {
+      await this.turns.take(write)
+    } catch (error) {
+      reportError('SharedPreferences', error)
+    }
   }
 
   /** A value of another type reads as if it were absent. */
@@ -54,12 +70,25 @@ export class SharedPreferences {
   }
 }
 
-/** What can't be read counts as absent. */
+async function storedKeys(): Promise<string[]> {
+  try {
+    return (await Preferences.keys()).keys
+  } catch (error) {
+    reportError('SharedPreferences', error)
+    return []
+  }
+}
+
+/**
+ * What can't be read counts as absent. But where the phone doesn't give its key just now, nobody can
+ * tell who is signed in.
+ */
 async function read(key: string): Promise<Value | undefined> {
   try {
     const { value } = await Preferences.get({ key })
     return value === null ? undefined : (JSON.parse(await unseal(value)) as Value)
-  } catch {
+  } catch (error) {
+    if (error instanceof StorageError) throw error
     return undefined
   }
 }

@@ -1,47 +1,71 @@
-import { openDB } from 'idb'
+import type { DBSchema } from 'idb'
+import { fromBase64, toBase64 } from '@/core/base64'
+import { Connection } from '../boxes/Connection'
 
 const MARK = 'sealed:'
 const ALGORITHM = 'AES-GCM'
 const SALT_BYTES = 12
 
+interface Schema extends DBSchema {
+  keys: { key: string; value: CryptoKey }
+}
+
+const database = new Connection<Schema>('keys', (created) => void created.createObjectStore('keys'))
+
 let opening: Promise<CryptoKey> | undefined
 
 /** The phone's own key. It can be used but not read, so a copied file of settings opens nothing. */
 function phoneKey(): Promise<CryptoKey> {
-  opening ??= openKey()
+  opening ??= openKey().catch((error: unknown) => {
+    opening = undefined
+    throw error
+  })
   return opening
 }
 
 async function openKey(): Promise<CryptoKey> {
-  const database = await openDB('keys', 1, {
-    upgrade: (created) => void created.createObjectStore('keys'),
-  })
-  const kept = (await database.get('keys', 'settings')) as CryptoKey | undefined
+  const kept = await database.ask((keys) => keys.get('keys', 'settings'))
   if (kept) return kept
   const made = await crypto.subtle.generateKey({ name: ALGORITHM, length: 256 }, false, [
     'encrypt',
     'decrypt',
   ])
-  await database.put('keys', made, 'settings')
-  return made
+  // Another window may have made one meanwhile, and has used it.
+  return database.ask(async (keys) => {
+    const { store } = keys.transaction('keys', 'readwrite')
+    const other = await store.get('settings')
+    if (!other) await store.put(made, 'settings')
+    return other ?? made
+  })
+}
+
+export async function sealBytes(text: string): Promise<ArrayBuffer> {
+  const key = await phoneKey()
+  const iv = crypto.getRandomValues(new Uint8Array(SALT_BYTES))
+  const sealed = await crypto.subtle.encrypt(
+    { name: ALGORITHM, iv },
+    key,
+    new TextEncoder().encode(text),
+  )
+  const whole = new Uint8Array(SALT_BYTES + sealed.byteLength)
+  whole.set(iv)
+  whole.set(new Uint8Array(sealed), SALT_BYTES)
+  return whole.buffer
+}
+
+/** What another phone sealed is an error. */
+export async function unsealBytes(sealed: ArrayBuffer): Promise<string> {
+  const iv = sealed.slice(0, SALT_BYTES)
+  const algorithm = { name: ALGORITHM, iv }
+  const opened = await crypto.subtle.decrypt(algorithm, await phoneKey(), sealed.slice(SALT_BYTES))
+  return new TextDecoder().decode(opened)
 }
 
 export async function seal(text: string): Promise<string> {
-  const iv = crypto.getRandomValues(new Uint8Array(SALT_BYTES))
-  const algorithm = { name: ALGORITHM, iv }
-  const sealed = await crypto.subtle.encrypt(
-    algorithm,
-    await phoneKey(),
-    new TextEncoder().encode(text),
-  )
-  return MARK + btoa(String.fromCharCode(...iv, ...new Uint8Array(sealed)))
+  return MARK + toBase64(new Uint8Array(await sealBytes(text)))
 }
 
-/** What was never sealed comes back as it is; what another phone sealed is an error. */
+/** What was never sealed comes back as it is. */
 export async function unseal(text: string): Promise<string> {
-  if (!text.startsWith(MARK)) return text
-  const bytes = Uint8Array.from(atob(text.slice(MARK.length)), (letter) => letter.charCodeAt(0))
-  const algorithm = { name: ALGORITHM, iv: bytes.slice(0, SALT_BYTES) }
-  const opened = await crypto.subtle.decrypt(algorithm, await phoneKey(), bytes.slice(SALT_BYTES))
-  return new TextDecoder().decode(opened)
+  return text.startsWith(MARK) ? unsealBytes(fromBase64(text.slice(MARK.length)).buffer) : text
 }

@@ -12,7 +12,7 @@ import {
 } from '@/platform/messages/MessageRow'
 import { isInUse } from '@/platform/messages/MessagesInUse'
 import type { MessageStore } from '@/platform/messages/MessageStore'
-import { Turns } from '@/platform/messages/Turns'
+import { Turns } from '@/core/Turns'
 import type { ChatNetworkApi } from './ChatNetworkApi'
 import { copyIn, deleteCopy, extensionOf, keepCopy, readCopy } from './mediaCopies'
 import { readMedia, writeMedia } from './messageContent'

@@ -1,0 +1,66 @@
+import { wrap, type Remote } from 'comlink'
+import { reportError } from '@/core/reportError'
+
+const MOST_ATTEMPTS = 3
+const PAUSE = 1000
+
+/**
+ * The way to a worker, which starts when it is first needed. One that doesn't start is started anew a
+ * few times; then those who wait for it are told, and the next question tries again.
+ */
+export class WorkerDoor<D> {
+  private opening?: Promise<Remote<D>>
+  private worker?: Worker
+
+  constructor(
+    private readonly make: () => Worker,
+    /** The first question, whose answer says that the worker runs. */
+    private readonly greet: (door: Remote<D>) => Promise<unknown>,
+  ) {}
+
+  open(): Promise<Remote<D>> {
+    if (this.opening) return this.opening
+    const opening = this.start()
+    this.opening = opening
+    opening.catch(() => (this.opening = undefined))
+    return opening
+  }
+
+  close(): void {
+    this.worker?.terminate()
+  }
+
+  private async start(): Promise<Remote<D>> {
+    for (let attempt = 1; ; attempt++) {
+      try {
+        return await this.attempt()
+      } catch (error) {
+        if (attempt === MOST_ATTEMPTS) throw error
+        reportError('WorkerDoor', error)
+        await new Promise((resolve) => setTimeout(resolve, attempt * PAUSE))
+      }
+    }
+  }
+
+  private async attempt(): Promise<Remote<D>> {
+    const worker = this.make()
+    this.worker = worker
+    const door = wrap<D>(worker)
+    const failure = new Promise<never>((_, reject) => {
+      worker.onerror = (event) => {
+        event.preventDefault()
+        reject(new Error(`A worker doesn't start. ${event.message ?? ''}`))
+      }
+    })
+    try {
+      await Promise.race([this.greet(door), failure])
+      return door
+    } catch (error) {
+      worker.terminate()
+      throw error
+    } finally {
+      // Later errors are none of the start.
+      worker.onerror = null
+    }
+  }
+}

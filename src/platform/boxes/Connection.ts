@@ -1,0 +1,55 @@
+import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
+
+/** The phone gives no access to its own databases. */
+export class StorageError extends Error {
+  override readonly name = 'StorageError'
+}
+
+/** Not every system says in the same way that it has closed a connection. */
+const CLOSED = ['InvalidStateError', 'AbortError', 'UnknownError']
+
+/**
+ * A database on the phone. It is opened when it is first needed, and anew after that failed or the
+ * system has closed it.
+ */
+export class Connection<S extends DBSchema> {
+  private opening?: Promise<IDBPDatabase<S>>
+
+  constructor(
+    private readonly name: string,
+    private readonly create: (database: IDBPDatabase<S>) => void,
+  ) {}
+
+  /** Where the connection turns out to be closed, the question is asked once more on a new one. */
+  async ask<T>(question: (database: IDBPDatabase<S>) => Promise<T>): Promise<T> {
+    const opening = this.open()
+    const database = await opening
+    try {
+      return await question(database)
+    } catch (error) {
+      if (!(error instanceof Error) || !CLOSED.includes(error.name)) throw error
+      this.forget(opening)
+      return question(await this.open())
+    }
+  }
+
+  private open(): Promise<IDBPDatabase<S>> {
+    if (this.opening) return this.opening
+    const opening = this.connect()
+    this.opening = opening
+    opening.catch(() => this.forget(opening))
+    return opening
+  }
+
+  private async connect(): Promise<IDBPDatabase<S>> {
+    try {
+      return await openDB<S>(this.name, 1, { upgrade: this.create })
+    } catch (cause) {
+      throw new StorageError(`The database "${this.name}" can't be opened.`, { cause })
+    }
+  }
+
+  private forget(opening: Promise<IDBPDatabase<S>>): void {
+    if (this.opening === opening) this.opening = undefined
+  }
+}

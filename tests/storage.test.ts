@@ -1,0 +1,71 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import { openChat, says, write } from './chatting'
+import { Phone } from './Phone'
+
+async function openPhone(breakStorage: () => void) {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const phone = await Phone.open(cloud)
+  await phone.page.context().addInitScript(breakStorage)
+  return { cloud, phone, anna: cloud.family.adults[0]! }
+}
+
+const home = ({ page }: Phone) => page.getByRole('tab', { name: 'Home' })
+
+test('who was signed in when the phone did not open its storage is there after a reload', async () => {
+  const { phone, anna } = await openPhone(() => {
+    // Only at the start that the test asks for.
+    if (localStorage.getItem('fail') === null) return
+    localStorage.removeItem('fail')
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('Internal error', 'UnknownError')
+    }
+  })
+  await phone.signIn(anna)
+  await openChat(phone, /^Ben Berg/)
+  await write(phone, 'The key is under the mat')
+  await says(phone, 'The key is under the mat').waitFor()
+  await phone.page.evaluate(() => localStorage.setItem('fail', 'once'))
+
+  await phone.restart()
+  const { page } = phone
+  await page.getByText("Your phone doesn't let the app read").waitFor()
+  phone.line.cut()
+  await page.getByText("Your phone doesn't let the app read").click()
+  await home(phone).waitFor()
+  await page.getByRole('button', { name: 'Mia', exact: true }).waitFor()
+  await openChat(phone, /^Ben Berg/)
+  await says(phone, 'The key is under the mat').waitFor()
+}, 120_000)
+
+test.each([
+  [
+    'refuses to store anything',
+    () => {
+      const refuse = () => {
+        throw new DOMException('Denied', 'SecurityError')
+      }
+      Object.defineProperty(window, 'localStorage', { get: refuse })
+      IDBFactory.prototype.open = refuse
+    },
+  ],
+  [
+    'is full',
+    () => {
+      const refuse = () => {
+        throw new DOMException('Full', 'QuotaExceededError')
+      }
+      Storage.prototype.setItem = refuse
+      IDBObjectStore.prototype.put = refuse
+    },
+  ],
+])('on a phone that %s the app works until it ends', async (_, breakStorage) => {
+  const { phone, anna } = await openPhone(breakStorage)
+  await phone.restart()
+  await phone.signIn(anna)
+  await phone.page.getByRole('button', { name: 'Mia', exact: true }).waitFor()
+  await phone.page.getByRole('tab', { name: 'Notifications' }).click()
+  await phone.page.getByRole('tabpanel').or(phone.page.getByText('ago').first()).first().waitFor()
+  expect(await phone.page.getByText('Something went wrong').count()).toBe(0)
+})
