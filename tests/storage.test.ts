@@ -37,6 +37,7 @@ test('who was signed in when the phone did not open its storage is there after a
   await page.getByRole('button', { name: 'Mia', exact: true }).waitFor()
   await openChat(phone, /^Ben Berg/)
   await says(phone, 'The key is under the mat').waitFor()
+  expect(await says(phone, 'The key is under the mat').count()).toBe(1)
 }, 120_000)
 
 test.each([
