@@ -1,7 +1,7 @@
 import { Network } from '@capacitor/network'
 import { action, observable } from 'mobx'
 import { Latest } from '@/core/Latest'
-import { isInternetReachable } from './reachability'
+import { isInternetReachable } from './isInternetReachable'
 
 declare module '@/core/registry' {
   interface Registered {

@@ -1,6 +1,6 @@
 import { provide } from '@/core/registry'
 import { ControlLocationService } from './ControlLocationService'
-import { GeoLocationService } from './SmartLocationService'
+import { GeoLocationService } from './GeoLocationService'
 
 export function provideLocation(): void {
   provide('ControlLocationService', () => new ControlLocationService())

@@ -5,7 +5,7 @@ import { ImageUtils, type PictureSource } from '@/platform/device/ImageUtils'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { canBeShown } from './canBeShown'
-import { fileSizeError } from './fileSize'
+import { fileSizeError } from './fileSizeError'
 
 export interface SingleImageArguments {
   title: string

@@ -9,7 +9,7 @@ import { provideSignIn } from './feature'
 import { SignInController } from './SignInController'
 
 const chosen = vi.hoisted(() => ({ id: '', email: 'nora@example.com', name: 'Nora New' }))
-vi.mock('@/platform/linked-accounts/linkedAccounts', () => ({
+vi.mock('@/platform/linked-accounts/chooseOutsideAccount', () => ({
   chooseOutsideAccount: async () => (chosen.id ? chosen : undefined),
 }))
 vi.mock('@/platform/environment', () => ({ environment: vi.fn<() => string>(() => '') }))

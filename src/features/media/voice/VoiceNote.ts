@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { fileSizeError } from '../fileSize'
+import { fileSizeError } from '../fileSizeError'
 import type { TellProgress, VoiceRecorder } from './VoiceRecorder'
 
 /** So near to the edge where the text begins, letting go throws the recording away. */

@@ -1,7 +1,7 @@
 import { BaseService, type Answer } from '@/platform/http/BaseService'
-import { GeoLocationCategoryModel } from './records/SmartLocationCategoryModel'
-import { KidsFrequentLocationModel } from './records/SmartLocationFrequentModel'
-import { GeoLocationTaggingModel } from './records/SmartLocationTaggingModel'
+import { GeoLocationCategoryModel } from './records/GeoLocationCategoryModel'
+import { KidsFrequentLocationModel } from './records/KidsFrequentLocationModel'
+import { GeoLocationTaggingModel } from './records/GeoLocationTaggingModel'
 
 declare module '@/core/registry' {
   interface Registered {

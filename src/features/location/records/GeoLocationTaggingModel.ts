@@ -1,6 +1,6 @@
 import { flag, integer, list, moment, nested, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
-import { GeoCategory } from './SmartLocationCategoryModel'
+import { GeoCategory } from './GeoLocationCategoryModel'
 
 const TaggedDevice = record('TaggedDevice', { macaddress: text('macaddress') })
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { timezone } from '@/core/dates/DateTimeX'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import { categoryOf } from './SmartLocationCategory'
-import { GeoLocationService } from './SmartLocationService'
+import { categoryOf } from './SmartLocationCategoryEnum'
+import { GeoLocationService } from './GeoLocationService'
 
 const service = new GeoLocationService()
 const anna = 'adult-anna.berg'
