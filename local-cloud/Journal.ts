@@ -1,4 +1,4 @@
-export type ServerName = 'rest' | 'documents' | 'files' | 'broker' | 'push' | 'outside'
+export type ServerName = 'rest' | 'documents' | 'files' | 'broker' | 'push' | 'outside' | 'codes'
 
 export interface JournalEntry {
   server: ServerName

@@ -186,3 +186,23 @@ test('a walking watch moves on in its document and in the children list', async 
     expect(cloud.family.watch(mia)?.latitude).toBe(latitude)
   })
 })
+
+test('a one-time code counts once, for ten minutes, and only until the next one', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { codes, journal } = await start()
+  const send = () => {
+    const id = codes.send('+1555', 'SMS')
+    return [id, String(journal.entries('codes').at(-1)?.code)] as const
+  }
+  const older = send()
+  const [id, code] = send()
+  expect(codes.take(...older)).toBeUndefined()
+  expect(codes.take(id, `${code}0`)).toBeUndefined()
+  expect(codes.take(id, code)).toBe('+1555')
+  expect(codes.take(id, code)).toBeUndefined()
+  expect([codes.takeProof('+1555'), codes.takeProof('+1555')]).toEqual([true, false])
+  const late = send()
+  vi.setSystemTime(Date.now() + 601_000)
+  expect(codes.take(...late)).toBeUndefined()
+  vi.useRealTimers()
+})

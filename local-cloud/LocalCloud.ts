@@ -5,6 +5,8 @@ import type { Duplex } from 'node:stream'
 import { allowCrossOrigin } from './allowCrossOrigin'
 import { Broker } from './broker/Broker'
 import { ChatRooms } from './chat/ChatRooms'
+import { OneTimeCodes } from './codes/OneTimeCodes'
+import { PhoneVerification } from './codes/PhoneVerification'
 import { ControlDesk } from './ControlDesk'
 import { DocumentDatabase } from './document-database/DocumentDatabase'
 import { DocumentStore } from './document-database/DocumentStore'
@@ -29,6 +31,7 @@ export class LocalCloud {
   readonly faults = new Faults()
   readonly town = new Town()
   readonly family = new Family(this.town)
+  readonly codes = new OneTimeCodes(this.journal)
   readonly documents = new DocumentStore()
   readonly files = new FileStorage(this.journal)
   readonly broker = new Broker(this.journal)
@@ -44,6 +47,7 @@ export class LocalCloud {
         this.faults.take('documents', 'WRITE', path.join('/'), ['refuse']) && 'Refused',
     }),
     this.files,
+    new PhoneVerification(this),
     new OutsideWorld(this),
     new HelpDesk(this),
     this.town,

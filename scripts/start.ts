@@ -20,6 +20,7 @@ await app.listen()
 console.log(`\nThe app runs at ${app.resolvedUrls?.local[0]}. Ctrl-C ends it.`)
 if (cloud) {
   console.log(`\nSign in as\n${sampleSignIns(cloud.family.adults.slice(0, 3))}`)
+  cloud.codes.showOnConsole()
   cloud.watches.walk(WALKER)
 }
 const end = async () => {

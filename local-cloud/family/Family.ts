@@ -35,7 +35,7 @@ export class Family {
   readonly presetTexts = new Map<string, PresetText[]>()
   /** By user name: how often somebody has sent an emoji, by its id. */
   readonly emojiCounters = new Map<string, Map<number, number>>()
-  /** One-time codes and keys, by whom and what they are for. */
+  /** Keys that let a child's phone in: whose, by the phone and the key. */
   readonly codes = new Map<string, string>()
   /** Accounts elsewhere that open one of ours. */
   readonly linkedAccounts = [

@@ -4,6 +4,7 @@ import { provideAccount } from '@/features/account/feature'
 import { provideLanguage } from '@/features/language/feature'
 import { provideSettings } from '@/features/settings/feature'
 import { provideSignIn } from '@/features/sign-in/feature'
+import { cloudProject } from '@/platform/cloudProject'
 import { DeviceDetails } from '@/platform/device/DeviceDetails'
 import { PackageDetails } from '@/platform/device/PackageDetails'
 import { Connectivity } from '@/platform/Connectivity'
@@ -31,7 +32,7 @@ import { routes } from './routes'
 export const SubMain = {
   async initServices(): Promise<void> {
     const start = performance.now()
-    provide('Documents', () => new Documents(AppConfig.cloudProject))
+    provide('Documents', () => new Documents(cloudProject()))
     provide('PermissionHelper', () => new PermissionHelper(explainRefusal))
     void find('PermissionHelper').permissionStatusSync()
 

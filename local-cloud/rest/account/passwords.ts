@@ -7,7 +7,7 @@ export const passwords: Routes = {
     const phone = body.text('phone')
     const adult = cloud.family.adults.find(({ phoneNumber }) => phoneNumber === phone)
     if (!adult) throw refuse('Nobody has this number')
-    if (!cloud.family.codes.delete(`proven ${phone}`)) throw refuse('Please ask for a code first')
+    if (!cloud.codes.takeProof(phone)) throw refuse('Please ask for a code first')
     adult.password = body.text('newpassword')
     return new Reply('The password has been changed')
   }),

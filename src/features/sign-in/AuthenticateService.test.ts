@@ -16,6 +16,7 @@ const device = {
 
 let cloud: LocalCloud
 const last = () => cloud.journal.entries('rest').at(-1)
+const lastCode = () => String(cloud.journal.entries('codes').at(-1)?.code)
 
 beforeEach(async () => {
   ;({ cloud } = await signedInApp())
@@ -77,8 +78,8 @@ describe('an adult', () => {
     expect(await service.forgotPassword(phone, 'newer')).toMatchObject({ success: false })
     const { data: sid = '' } = await service.sendOtp(phone, 1)
     expect(last()).toMatchObject({ query: { phonenum: phone, mode: '1' }, body: {} })
-    expect(await service.checkOtp(phone, '000000', sid)).toMatchObject({ success: false })
-    expect(await service.checkOtp(phone, '550001', sid)).toMatchObject({ success: true })
+    expect(await service.checkOtp(phone, 'no code', sid)).toMatchObject({ data: false })
+    expect(await service.checkOtp(phone, lastCode(), sid)).toMatchObject({ data: true })
     expect(await service.forgotPassword(phone, 'newer')).toMatchObject({ success: true })
     expect(await service.login('', phone, 'newer')).toMatchObject({ success: true })
   })
@@ -86,7 +87,7 @@ describe('an adult', () => {
   test('proves an e-mail address and edits the profile', async () => {
     await service.requestEmailOtp('a42@example.com')
     expect(last()?.body).toMatchObject({ username: 'anna.berg', token: anna, otplength: 6 })
-    expect(await service.verifyEmailOtp('000042', 'a42@example.com')).toMatchObject({
+    expect(await service.verifyEmailOtp(lastCode(), 'a42@example.com')).toMatchObject({
       success: true,
     })
     const picture = new File(['me'], 'me.jpg', { type: 'image/jpeg' })

@@ -1,9 +1,9 @@
 import { proxy, releaseProxy, transfer, type Remote } from 'comlink'
 import { reportError } from '@/core/reportError'
+import type { CloudProject } from '../cloudProject'
 import { WorkerDoor } from '../WorkerDoor'
 import type { DocumentsWorkerDoor, Stop } from './documents.worker'
 import type {
-  CloudProject,
   Data,
   DocumentSnapshot,
   FieldPlace,

@@ -76,13 +76,3 @@ export function isOperation(value: unknown): value is Operation {
 export function operationOf(operation: Operation): Operation[typeof OPERATION] {
   return operation[OPERATION]
 }
-
-/** What the database client needs to know about its project. */
-export interface CloudProject {
-  projectId: string
-  apiKey: string
-  appId: string
-  storageBucket: string
-  /** "host:port" of the local cloud; empty for the real one. */
-  localHost: string
-}

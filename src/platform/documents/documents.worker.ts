@@ -33,10 +33,10 @@ import {
   uploadBytesResumable,
   type FirebaseStorage,
 } from 'firebase/storage'
+import type { CloudProject } from '../cloudProject'
 import { documentOf, resultOf } from './clientSnapshots'
 import { toClient } from './clientValues'
 import type {
-  CloudProject,
   Data,
   DocumentSnapshot,
   FieldPlace,
