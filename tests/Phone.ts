@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
+import { chromium, type Browser, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import type { Adult } from '../local-cloud/family/Adult'
 import type { Line } from '../local-cloud/Line'
@@ -19,6 +19,7 @@ const emptyMap = 'data:application/json,{"version":8,"sources":{},"layers":[]}'
 
 interface PhoneOptions {
   locale?: string
+  timezoneId?: string
   owner?: Adult
   /** A browser that the story has started itself. */
   context?: BrowserContext
@@ -41,14 +42,14 @@ function openBrowser(): Promise<Browser> {
   return browser
 }
 
-async function newContext(locale: string): Promise<BrowserContext> {
+async function newContext(place: BrowserContextOptions): Promise<BrowserContext> {
   const context = await (
     await openBrowser()
   ).newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
-    locale,
+    ...place,
     // Whatever isn't named here is refused.
     permissions: ['camera', 'microphone', 'notifications'],
   })
@@ -70,10 +71,10 @@ export class Phone {
   /** A phone that has just got the app; with `owner`, one on which that person is signed in. */
   static async open(
     cloud: LocalCloud,
-    { locale = 'en-US', owner, context }: PhoneOptions = {},
+    { locale = 'en-US', timezoneId, owner, context }: PhoneOptions = {},
   ): Promise<Phone> {
     const line = await cloud.line()
-    context ??= await newContext(locale)
+    context ??= await newContext({ locale, timezoneId })
     context.setDefaultTimeout(inject('patience'))
     const environment = environmentAt(new URL(line.url).host)
     await context.route('**/.env', (route) => route.fulfill({ body: environment }))
@@ -147,16 +148,21 @@ export class Phone {
 
   /** From the first page or the sign-in page, up to the button that sends it all. */
   async sendSignIn(country: string, number: string, password: string): Promise<void> {
-    const start = this.page.getByRole('button', { name: "Let's get started" })
-    const logIn = this.page.getByRole('button', { name: 'Log in' })
-    await start.or(logIn).waitFor()
-    if (await start.isVisible()) await start.click()
-    await logIn.click()
-    await this.agreeToGuidelines()
+    await this.goIn('Log in')
     await this.chooseCountry(country)
     await this.page.getByPlaceholder('Mobile').fill(number)
     await this.page.getByPlaceholder('Password').fill(password)
     await this.tap('Log in')
+  }
+
+  /** From the first page or the sign-in page. */
+  async goIn(way: 'Log in' | 'Sign up'): Promise<void> {
+    const start = this.page.getByRole('button', { name: "Let's get started" })
+    const link = this.page.getByRole('button', { name: way })
+    await start.or(link).waitFor()
+    if (await start.isVisible()) await start.click()
+    await link.click()
+    await this.agreeToGuidelines()
   }
 
   async signOut(): Promise<void> {
@@ -174,7 +180,7 @@ export class Phone {
     await guidelines.getByRole('button').click()
   }
 
-  private async chooseCountry(country: string): Promise<void> {
+  async chooseCountry(country: string): Promise<void> {
     const chooser = this.page
       .getByRole('button', { name: /country|United States|Singapore/ })
       .last()

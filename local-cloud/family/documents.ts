@@ -22,6 +22,7 @@ export function writeSampleDocuments(documents: DocumentStore, family: Family) {
   for (const { imei } of watches) {
     documents.set([...root, 'subscriptions', imei], { is_subscription_due: false })
   }
+  documents.set([...root, 'settings', 'app_config'], { adult_age_threshold: 18 })
   documents.set([...root, 'settings', 'ping_request'], {
     good_signal: 5,
     interval: 30,

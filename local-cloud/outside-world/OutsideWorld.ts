@@ -3,6 +3,11 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { LocalCloud } from '../LocalCloud'
 import { findGifs, gifs } from './gifs'
 
+const pages: Record<string, string> = {
+  '/outside/accounts': './accounts.html',
+  '/outside/privacy': './privacy.html',
+}
+
 /** Small questions that the app asks the rest of the world. */
 export class OutsideWorld {
   constructor(private readonly cloud: LocalCloud) {}
@@ -19,9 +24,10 @@ export class OutsideWorld {
     this.cloud.journal.add('outside', { method: request.method, path: pathname, query })
     if (await this.cloud.faults.strike('outside', request, response)) return
 
-    if (pathname === '/outside/accounts') {
+    const page = pages[pathname]
+    if (page) {
       response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' })
-      response.end(readFileSync(new URL('./accounts.html', import.meta.url)))
+      response.end(readFileSync(new URL(page, import.meta.url)))
       return
     }
 

@@ -16,7 +16,10 @@ export const routes = {
   '/signinPage': { page: 'SignInPage', load: () => import('@/features/sign-in/SignInPage') },
   '/registerAdultPage': { page: 'RegisterAdultPage' },
   '/registerChildPage': { page: 'RegisterChildPage' },
-  '/verifyOtpPage': { page: 'VerifyOtpPage' },
+  '/verifyOtpPage': {
+    page: 'VerifyOtpPage',
+    load: () => import('@/features/sign-in/proof/VerifyOtpPage'),
+  },
   '/settingsScreen': {
     page: 'SettingsPage',
     load: () => import('@/features/settings/SettingsPage'),
@@ -24,7 +27,10 @@ export const routes = {
   '/watchControl': { page: 'WatchControl' },
   '/qrScannerPage': { page: 'QrScannerUi' },
   '/contactListPage': { page: 'ContactListPage' },
-  '/mobileAuthPage': { page: 'MobileAuthPage' },
+  '/mobileAuthPage': {
+    page: 'MobileAuthPage',
+    load: () => import('@/features/sign-in/proof/MobileAuthPage'),
+  },
   '/countryListPage': {
     page: 'CountryListPage',
     load: () => import('@/features/sign-in/CountryListPage'),
@@ -36,7 +42,10 @@ export const routes = {
   '/searchUserPage': { page: 'SearchUserPage' },
   '/acceptRequestPage': { page: 'AcceptRequestPage' },
   '/verifyDeviceOtp': { page: 'VerifyDeviceOtpPage' },
-  '/registerParentsEmail': { page: 'RegisterParentsEmailPage' },
+  '/registerParentsEmail': {
+    page: 'RegisterParentsEmailPage',
+    load: () => import('@/features/sign-in/proof/RegisterParentsEmailPage'),
+  },
   '/childContactPage': { page: 'ChildContactPage' },
   '/frequencySetupPage': { page: 'FrequencySetupPage' },
   '/trackingModePage': { page: 'TrackingModePage' },
@@ -84,7 +93,10 @@ export const routes = {
   '/setPhonePage': { page: 'SetPhonePage' },
   '/activityPage': { page: 'ActivityPage' },
   '/myAchievementPage': { page: 'MyAchievementPage' },
-  '/forgotPasswordPage': { page: 'ForgotPasswordPage' },
+  '/forgotPasswordPage': {
+    page: 'ForgotPasswordPage',
+    load: () => import('@/features/sign-in/password/ForgotPasswordPage'),
+  },
   '/locationHistory': { page: 'LocationHistoryPage' },
   '/acceptNuclearFamRequest': { page: 'AcceptNuclearFamRequestPage' },
   '/imeiResultPage': { page: 'ImeiResultPage' },
@@ -110,7 +122,10 @@ export const routes = {
   '/viewNewRequests': { page: 'ViewNewRequests' },
   '/childAccountPage': { page: 'ChildAccountPage' },
   '/deleteChildAccountPage': { page: 'DeleteChildAccountPage' },
-  '/enterEmailPage': { page: 'VerifyParentsEmailPage' },
+  '/enterEmailPage': {
+    page: 'VerifyParentsEmailPage',
+    load: () => import('@/features/sign-in/proof/VerifyParentsEmailPage'),
+  },
   '/videoEditorPage': { page: 'VideoEditor' },
   '/strangerContactProfilePage': { page: 'StrangerContactProfile' },
   '/softwareUpdatePage': { page: 'SoftwareUpdatePage' },
@@ -120,8 +135,14 @@ export const routes = {
   '/deviceInformationPage': { page: 'DeviceInformationPage' },
   '/presetTextSettings': { page: 'PresetTextSettings' },
   '/linkedAccountsPage': { page: 'LinkedAccountsPage' },
-  '/createIdPage': { page: 'CreateZorvanIDPage' },
-  '/welcomePage': { page: 'WelcomePage' },
+  '/createIdPage': {
+    page: 'CreateZorvanIDPage',
+    load: () => import('@/features/sign-in/sign-up/CreateZorvanIDPage'),
+  },
+  '/welcomePage': {
+    page: 'WelcomePage',
+    load: () => import('@/features/sign-in/welcome/WelcomePage'),
+  },
   '/subscriptionPage': { page: 'SubscriptionView' },
   '/subscribePlanPage': { page: 'NewSubscriptionScreen' },
   '/singPassVerificationScreen': { page: 'SingPassVerificationScreen' },

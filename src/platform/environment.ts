@@ -28,6 +28,8 @@ export type EnvironmentKey =
   | 'REACHABILITY_URL'
   | 'HELP_DESK_URL'
   | 'REMOTE_CONFIG_URL'
+  | 'PRIVACY_POLICY_URL'
+  | 'PRIVACY_POLICY_URL_JP'
 
 let values = new Map<string, string>()
 

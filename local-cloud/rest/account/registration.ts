@@ -48,7 +48,7 @@ export const registration: Routes = {
       })
     }
     writeProfile(cloud.documents, adult)
-    return { token: adult.token, data: adultRecord(adult) }
+    return new Reply('Your account is ready', { token: adult.token, data: adultRecord(adult) })
   }),
 
   'DELETE /api/user/deactivate': ({ user, cloud: { family } }) => {

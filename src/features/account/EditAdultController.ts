@@ -9,29 +9,7 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import { chooseAbout } from './AboutSelectionPage'
-import { isEmailAddress } from './isEmailAddress'
-
-declare module '@/core/routes' {
-  interface RouteArguments {
-    '/verifyOtpPage': VerifyOtpArguments
-  }
-  interface RouteResults {
-    /** Whether the right code was typed. */
-    '/verifyOtpPage': boolean
-  }
-}
-
-/** Where a one-time code goes, and what it is for. */
-export interface VerifyOtpArguments {
-  phoneCode?: string
-  phoneNumber?: string
-  email?: string
-  isPhone: boolean
-  /** The right code leads to the deletion of the account. */
-  isDelete: boolean
-  /** 1 for a short message, 2 for a call, 3 for a message of another app. */
-  mode?: number
-}
+import { EmailInput } from './EmailInput'
 
 /** The user's own name, address, status and picture, until they are saved. */
 export class EditAdultController extends StateController {
@@ -43,11 +21,7 @@ export class EditAdultController extends StateController {
     text: find('Session').name,
     checkEmpty: true,
   })
-  readonly controllerEmail = new TextInput({
-    text: this.user?.email ?? '',
-    checkEmpty: true,
-    validator: (text) => (isEmailAddress(text.trim()) ? undefined : t('invalid_email')),
-  })
+  readonly controllerEmail = new EmailInput(this.user?.email)
   readonly controllerAbout = new TextInput({
     text: this.user?.about ?? '',
     checkEmpty: true,
@@ -88,7 +62,7 @@ export class EditAdultController extends StateController {
     if (!areValid(this.controllerName, this.controllerEmail, this.controllerAbout)) return
     const email = this.controllerEmail.text
     if (email !== (this.user?.email ?? '')) {
-      const code = { email: email.trim(), isPhone: false, isDelete: false }
+      const code = { email, isPhone: false, isDelete: false }
       const isVerified = await find('Navigator').open('/verifyOtpPage', code)
       if (isVerified !== true) return
     }
@@ -98,7 +72,7 @@ export class EditAdultController extends StateController {
   private async editAdultProfile(): Promise<void> {
     const changes = {
       fullname: this.controllerName.text.trim(),
-      email: this.controllerEmail.text.trim(),
+      email: this.controllerEmail.text,
       about: this.controllerAbout.text.trim(),
     }
     const entity = await find('AuthenticateService').editAdultProfile({

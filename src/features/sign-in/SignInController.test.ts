@@ -24,7 +24,7 @@ beforeEach(async () => {
   ;({ cloud } = await signedInApp())
   const navigator = {
     open: async (...page: unknown[]) => void opened.push(page),
-    replaceAll: async (...page: unknown[]) => void opened.push(['only', ...page]),
+    replaceAll: async (page: unknown) => void opened.push(['only', page]),
   }
   provide('Navigator', () => navigator as unknown as Navigator)
   provide('ProfileController', () => ({ saveProfile }) as unknown as ProfileController)

@@ -15,6 +15,9 @@ export interface PhoneVerification {
 export const phoneVerification = (): Promise<PhoneVerification> =>
   Capacitor.isNativePlatform() ? import('./verifyOnPhone') : import('./verifyInBrowser')
 
-/** The phone and the browser say it in words of their own. */
+// The phone and the browser say what went wrong in words of their own.
+
 export const isTooManyRequests = (error: unknown): boolean =>
   /too-many-requests|unusual activity/.test(String(error))
+
+export const isLineTrouble = (error: unknown): boolean => /network|fetch/i.test(String(error))

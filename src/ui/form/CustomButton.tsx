@@ -13,14 +13,18 @@ interface Props {
   look?: 'raised' | 'light' | 'quiet' | 'soft' | 'grave' | 'flat' | 'plain'
   isWide?: boolean
   isSmall?: boolean
+  /** Something has to happen first: the button stands back and does nothing. */
+  isWaiting?: boolean
 }
 
-export function CustomButton({ children, onClick, look = 'raised', isWide, isSmall }: Props) {
+export function CustomButton(props: Props) {
+  const { children, onClick, look = 'raised', isWide, isSmall, isWaiting } = props
   return (
     <Button
-      className={`${styles.button} ${styles[look]} ${isWide ? styles.wide : ''} ${isSmall ? styles.small : ''}`}
+      className={`${styles.button} ${styles[look]} ${isWide ? styles.wide : ''} ${isSmall ? styles.small : ''} ${isWaiting ? styles.waiting : ''}`}
       disabled={!onClick}
-      onClick={() => onClick?.()}
+      aria-disabled={isWaiting}
+      onClick={() => !isWaiting && onClick?.()}
     >
       {children}
     </Button>

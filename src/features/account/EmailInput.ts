@@ -1,0 +1,15 @@
+import { t } from '@/core/texts/translations'
+import { TextInput } from '@/ui/form/TextInput'
+import { isEmailAddress } from './isEmailAddress'
+
+/** An e-mail address. Keyboards like to put a blank behind it, which none has. */
+export class EmailInput extends TextInput {
+  constructor(text = '') {
+    super({
+      text,
+      checkEmpty: true,
+      inputFormatters: [(typed) => typed.replaceAll(/\s/g, '')],
+      validator: (address) => (isEmailAddress(address) ? undefined : t('invalid_email')),
+    })
+  }
+}

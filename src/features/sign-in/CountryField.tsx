@@ -1,0 +1,21 @@
+import { IonIcon } from '@ionic/react'
+import { chevronDown } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import styles from './CountryField.module.css'
+import type { PrefixCodeSelection } from './PrefixCodeSelection'
+
+export const CountryField = observer(function CountryField(props: {
+  selection: PrefixCodeSelection
+}) {
+  const { selection } = props
+  return (
+    <Button className={styles.field} onClick={() => selection.chooseCountry()}>
+      {selection.selectedCountry?.country ?? (
+        <span className={styles.hint}>{t('please_choose_your_country')}</span>
+      )}
+      <IonIcon icon={chevronDown} aria-hidden="true" />
+    </Button>
+  )
+})

@@ -1,0 +1,27 @@
+import { find } from '@/core/registry'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { enterAccount } from '../enterAccount'
+import { NewPassword } from './NewPassword'
+
+/** Gives an account whose phone number was proven another password, and signs in with it. */
+export class ForgotPasswordController extends StateController {
+  readonly password = new NewPassword()
+
+  constructor(private readonly phoneNumber: string) {
+    super()
+  }
+
+  async forgotPassword(): Promise<void> {
+    if (!this.password.validate()) return
+    await Show.during(async () => {
+      const service = find('AuthenticateService')
+      const changed = await service.forgotPassword(this.phoneNumber, this.password.text)
+      if (!this.checkEntity(changed)) return
+      ToastUtils.showToastSuccess(changed.message)
+      if (find('Session').isSignedIn) return find('ProfileController').logout()
+      await enterAccount(this, await service.login('', this.phoneNumber, this.password.text))
+    })
+  }
+}

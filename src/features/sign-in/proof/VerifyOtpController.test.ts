@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { find, provide } from '@/core/registry'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { OtpModel } from '@/platform/settings/OtpModel'
+import type { RemoteConfig } from '@/platform/telemetry/RemoteConfig'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { provideSignIn } from '../feature'
+import type { VerifyOtpArguments } from './VerifyOtpArguments'
+import { VerifyOtpController } from './VerifyOtpController'
+
+let cloud: LocalCloud
+const backFrom = vi.fn<() => Promise<void>>(async () => {})
+const sent = () => cloud.journal.entries('codes')
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()
+  vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  ;({ cloud } = await signedInApp())
+  const storage = find('LocalStorage')
+  const setOtpModel = async (otpModel: OtpModel) => void Object.assign(storage, { otpModel })
+  Object.assign(storage, { setOtpModel, otpModel: { expiredDate: 0 } })
+  provide('RemoteConfig', () => ({ getBool: () => true }) as unknown as RemoteConfig)
+  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+  provideSignIn()
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.clearAllMocks()
+})
+
+async function open(to: Partial<VerifyOtpArguments>): Promise<VerifyOtpController> {
+  const page = new VerifyOtpController({ isPhone: true, isDelete: false, phoneCode: '+1', ...to })
+  page.onReady()
+  await vi.waitFor(() => expect(page.countdown).toBeGreaterThan(0))
+  page.onClose()
+  return page
+}
+
+test('who comes back within the minute waits for the rest of it, another address does not', async () => {
+  const phone = { phoneNumber: '5550100' }
+  expect(await open(phone)).toMatchObject({ countdown: 60, canResend: false })
+  vi.setSystemTime(Date.now() + 20_000)
+  expect((await open(phone)).countdown).toBe(40)
+  expect(sent()).toHaveLength(1)
+
+  expect((await open({ phoneNumber: '5550101' })).countdown).toBe(60)
+  const mail = { isPhone: false, email: 'anna@home.example' }
+  await open(mail)
+  await open(mail)
+  expect(sent().map(({ to }) => to)).toEqual(['+15550100', '+15550101', 'anna@home.example'])
+
+  // Somebody has set the phone's clock back.
+  vi.setSystemTime(Date.now() - 3_600_000)
+  await open(mail)
+  expect(sent()).toHaveLength(4)
+})
+
+test('the page closes with the right code only, and the next one is sent at once', async () => {
+  const page = new VerifyOtpController({ isPhone: true, isDelete: false, phoneNumber: '+1555' })
+  page.onReady()
+  await vi.waitFor(() => expect(page.countdown).toBe(60))
+  await page.onVerifyOtp('wrong')
+  expect(ToastUtils.showToastAlert).toHaveBeenCalledOnce()
+  expect(backFrom).not.toHaveBeenCalled()
+
+  await page.onVerifyOtp(String(sent()[0]!.code))
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/verifyOtpPage', true)
+  expect(find('LocalStorage').otpModel).toEqual({ expiredDate: 0 })
+})

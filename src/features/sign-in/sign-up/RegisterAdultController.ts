@@ -1,0 +1,108 @@
+import { find, findIfPresent } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import { t } from '@/core/texts/translations'
+import { EmailInput } from '@/features/account/EmailInput'
+import type { Path } from '@/platform/documents/documentTypes'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { areValid, TextInput } from '@/ui/form/TextInput'
+import type { NewAdult } from '../AuthenticateService'
+import { enterAccount } from '../enterAccount'
+import type { LinkAccArguments } from '../LinkAccArguments'
+import { NewPassword } from '../password/NewPassword'
+import { ageInYears } from './ageInYears'
+import { UsernameCheck } from './UsernameCheck'
+
+/** What is known of a new adult whose phone number was proven. */
+export interface AccArguments {
+  country: string
+  /** With its dial code. */
+  phone: string
+}
+
+const SETTINGS: Path = ['prod', 'prod', 'settings', 'app_config']
+
+/** Makes an adult's account, if need be one that an account elsewhere opens. */
+export class RegisterAdultController extends StateController {
+  readonly check = new UsernameCheck((entity) => this.checkEntity(entity))
+  readonly password = new NewPassword()
+  readonly nameController: TextInput
+  readonly emailController: EmailInput
+  /** As yyyy-MM-dd. */
+  readonly birthDateController = new TextInput({ checkEmpty: true })
+  readonly linkAccArguments?: LinkAccArguments
+
+  /** Years; the maker may set another age from afar. */
+  private adultAgeThreshold = 18
+
+  constructor(private readonly opened: AccArguments | LinkAccArguments) {
+    super()
+    if ('accountId' in opened) this.linkAccArguments = opened
+    const { name = '', email = '' } = this.linkAccArguments ?? {}
+    this.nameController = new TextInput({
+      text: name,
+      checkEmpty: true,
+      inputFormatters: [(typed) => typed.trimStart()],
+    })
+    this.emailController = new EmailInput(email)
+  }
+
+  override onInit(): void {
+    super.onInit()
+    this.readAgeThreshold().catch((error: unknown) => reportError('RegisterAdultController', error))
+  }
+
+  override onClose(): void {
+    super.onClose()
+    this.check.close()
+  }
+
+  async createAccount(): Promise<void> {
+    if (!this.isFilledIn()) return
+    if (!this.validateBirthdate())
+      return ToastUtils.showToastAlert(t('too_young_to_sign_up'), { short: false })
+    await Show.during(async () => {
+      const adult = this.newAdult
+      const pushToken = findIfPresent('FcmUtils')?.token
+      const entity = await find('AuthenticateService').register(adult, pushToken)
+      if (entity.data) ToastUtils.showToastSuccess(entity.message)
+      await enterAccount(this, entity, adult.fullname)
+    })
+  }
+
+  /** An account that another one opens has no password. */
+  private isFilledIn(): boolean {
+    const isPasswordValid = !!this.linkAccArguments || this.password.validate()
+    const { check, nameController, emailController, birthDateController } = this
+    const { usernameController } = check
+    return (
+      areValid(usernameController, nameController, emailController, birthDateController) &&
+      isPasswordValid
+    )
+  }
+
+  private get newAdult(): NewAdult {
+    return {
+      username: this.check.username,
+      fullname: this.nameController.text.trim(),
+      email: this.emailController.text,
+      phoneNumber: this.opened.phone,
+      password: this.password.text,
+      birthdate: this.birthDateController.text,
+      country: this.opened.country,
+      linkAccId: this.linkAccArguments?.accountId,
+      linkAccType: this.linkAccArguments?.accountType,
+    }
+  }
+
+  private validateBirthdate(): boolean {
+    return ageInYears(this.birthDateController.text) >= this.adultAgeThreshold
+  }
+
+  private async readAgeThreshold(): Promise<void> {
+    const { data } = await find('Documents').read(SETTINGS)
+    const threshold = data?.adult_age_threshold
+    if (Number.isInteger(threshold)) this.adultAgeThreshold = threshold as number
+  }
+}

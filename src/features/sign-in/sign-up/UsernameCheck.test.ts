@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { AuthenticateService } from '../AuthenticateService'
+import { UsernameCheck } from './UsernameCheck'
+
+const free = ResponseEntity.fromJson({ code: '1000' })
+const taken = ResponseEntity.failure('Taken', 400)
+const noLine = ResponseEntity.failure('No line')
+
+const asked: { username?: string; answer: (entity: ResponseEntity<unknown>) => void }[] = []
+const tellFailure = vi.fn<() => void>()
+let check: UsernameCheck
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(ToastUtils, 'showToastInfo').mockReturnValue()
+  asked.length = 0
+  const verifyAccount: AuthenticateService['verifyAccount'] = ({ username }) =>
+    new Promise((answer) => asked.push({ username, answer }))
+  provide('AuthenticateService', () => ({ verifyAccount }) as AuthenticateService)
+  check = new UsernameCheck(tellFailure)
+})
+
+afterEach(() => {
+  check.close()
+  vi.useRealTimers()
+  vi.clearAllMocks()
+})
+
+const type = async (text: string, pause = 800) => {
+  check.usernameController.change(text)
+  await vi.advanceTimersByTimeAsync(pause)
+}
+
+const answer = async (number: number, entity: ResponseEntity<unknown>) => {
+  asked[number]!.answer(entity)
+  await vi.advanceTimersByTimeAsync(0)
+}
+
+test('a late answer about another name changes nothing', async () => {
+  await type('abc')
+  await type('abcd', 799)
+  await answer(0, free)
+  expect(check).toMatchObject({ isUsernameChecked: false, isFree: false })
+
+  await vi.advanceTimersByTimeAsync(1)
+  expect(asked.map(({ username }) => username)).toEqual(['abc', 'abcd'])
+  await answer(1, free)
+  expect(check.isFree).toBe(true)
+  await type('ab cd-', 0)
+  expect(check.username).toBe('abcd')
+  expect(check.isFree).toBe(true)
+  await type('')
+  expect(check.isFree).toBe(false)
+  expect(asked).toHaveLength(2)
+})
+
+test('a broken line is told once and asked again; only the server says that a name is taken', async () => {
+  await type('ben')
+  await answer(0, noLine)
+  expect(check.isUsernameChecked).toBe(false)
+  await vi.advanceTimersByTimeAsync(3000)
+  await answer(1, noLine)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(tellFailure).toHaveBeenCalledOnce()
+  expect(ToastUtils.showToastInfo).not.toHaveBeenCalled()
+  await answer(2, taken)
+  expect(check).toMatchObject({ isUsernameChecked: true, isFree: false })
+  expect(ToastUtils.showToastInfo).toHaveBeenCalledOnce()
+})

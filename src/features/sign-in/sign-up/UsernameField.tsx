@@ -1,0 +1,42 @@
+import { IonIcon, IonSpinner } from '@ionic/react'
+import { checkmarkCircle, closeCircle } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { CustomTextField } from '@/ui/form/CustomTextField'
+import type { PictureName } from '@/ui/pictures/pictures'
+import type { UsernameCheck } from './UsernameCheck'
+import styles from './UsernameField.module.css'
+
+interface Props {
+  check: UsernameCheck
+  hintText: string
+  prefixImage: PictureName
+}
+
+/** Shows at its end whether the name is free. */
+export function UsernameField({ check, hintText, prefixImage }: Props) {
+  return (
+    <CustomTextField
+      controller={check.usernameController}
+      hintText={hintText}
+      prefixImage={prefixImage}
+      autoComplete="username"
+      suffix={<Answer check={check} />}
+    />
+  )
+}
+
+const Answer = observer(function Answer({ check }: { check: UsernameCheck }) {
+  const { username, isUsernameChecked, isUsernameAvailable } = check
+  if (!username) return null
+  if (!isUsernameChecked) return <IonSpinner name="lines-small" aria-label={t('loading')} />
+  return isUsernameAvailable ? (
+    <IonIcon icon={checkmarkCircle} className={styles.free} aria-label={t('username_is_free')} />
+  ) : (
+    <IonIcon
+      icon={closeCircle}
+      className={styles.taken}
+      aria-label={t('username_already_exists')}
+    />
+  )
+})

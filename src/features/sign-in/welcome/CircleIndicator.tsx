@@ -1,0 +1,14 @@
+import styles from './CircleIndicator.module.css'
+
+const pages = [0, 1, 2, 3]
+
+/** Four dots, one of them for the page on screen. */
+export function CircleIndicator({ currentPage }: { currentPage: number }) {
+  return (
+    <div className={styles.dots} aria-hidden="true">
+      {pages.map((page) => (
+        <span key={page} className={page === currentPage ? styles.current : styles.dot} />
+      ))}
+    </div>
+  )
+}
