@@ -108,7 +108,10 @@ export const routes = {
   },
   '/changePasswordPage': { page: 'ChangePasswordPage' },
   '/deleteAccountPage': { page: 'DeleteAccountPage' },
-  '/enterPhoneNumPage': { page: 'EnterPhonePage' },
+  '/enterPhoneNumPage': {
+    page: 'EnterPhonePage',
+    load: () => import('@/features/sign-in/proof/EnterPhonePage'),
+  },
   '/locationCorrectionPage': { page: 'LocationCorrectionPage' },
   '/alarmSound': { page: 'AlarmSound' },
   '/languagesPage': {

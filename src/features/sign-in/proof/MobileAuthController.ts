@@ -8,6 +8,7 @@ import { showVerificationMethodDialog } from '@/ui/dialogs/VerificationMethodDia
 import type { OtpMode } from '../AuthenticateService'
 import type { LinkAccArguments } from '../LinkAccArguments'
 import { PhoneFormController } from '../PhoneFormController'
+import type { VerifyOtpArguments } from './VerifyOtpArguments'
 
 /** Asks whose number it is before an account is made, or before a forgotten password is replaced. */
 export class MobileAuthController extends PhoneFormController {
@@ -15,7 +16,7 @@ export class MobileAuthController extends PhoneFormController {
   readonly isForgotPassword: boolean
   private readonly linkAccArguments?: LinkAccArguments
 
-  constructor(opened: RouteArguments['/mobileAuthPage']) {
+  constructor(opened?: RouteArguments['/mobileAuthPage']) {
     super()
     this.isForgotPassword = opened === true
     if (typeof opened === 'object') this.linkAccArguments = opened
@@ -45,19 +46,29 @@ export class MobileAuthController extends PhoneFormController {
   }
 
   private async processOtp(mode?: OtpMode): Promise<void> {
-    if (!(await this.proveNumber(mode))) return
+    if (!(await this.proveNumber({ mode }))) return
     const country = this.country.selectedCountry?.country ?? ''
     const account = { ...this.linkAccArguments, country, phone: this.fullNumber }
     await find('Navigator').replace('/createIdPage', account)
   }
 
-  private async proveNumber(mode?: OtpMode): Promise<boolean> {
+  /** Only the account's own number gets a code, and the code page goes on from there. */
+  async deleteAccount(): Promise<void> {
+    if (!this.isFilledIn()) return
+    if (this.fullNumber === find('Session').userModel?.phoneNumber)
+      await this.proveNumber({ isDelete: true })
+    else ToastUtils.showToastAlert(t('phone_number_does_not_match'))
+  }
+
+  private async proveNumber(
+    use: Partial<Pick<VerifyOtpArguments, 'mode' | 'isDelete'>> = {},
+  ): Promise<boolean> {
     const isProven = await find('Navigator').open('/verifyOtpPage', {
       phoneCode: this.country.dialCode,
       phoneNumber: this.phoneController.text,
       isPhone: true,
       isDelete: false,
-      mode,
+      ...use,
     })
     return isProven === true
   }

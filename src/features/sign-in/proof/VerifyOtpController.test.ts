@@ -10,8 +10,12 @@ import { provideSignIn } from '../feature'
 import type { VerifyOtpArguments } from './VerifyOtpArguments'
 import { VerifyOtpController } from './VerifyOtpController'
 
+const isSure = vi.hoisted(() => vi.fn<() => Promise<boolean>>())
+vi.mock('@/ui/dialogs/DualButtonDialog', () => ({ showDualButtonDialog: isSure }))
+
 let cloud: LocalCloud
 const backFrom = vi.fn<() => Promise<void>>(async () => {})
+const backTo = vi.fn<() => Promise<void>>(async () => {})
 const sent = () => cloud.journal.entries('codes')
 
 beforeEach(async () => {
@@ -23,7 +27,7 @@ beforeEach(async () => {
   const setOtpModel = async (otpModel: OtpModel) => void Object.assign(storage, { otpModel })
   Object.assign(storage, { setOtpModel, otpModel: { expiredDate: 0 } })
   provide('RemoteConfig', () => ({ getBool: () => true }) as unknown as RemoteConfig)
-  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+  provide('Navigator', () => ({ backFrom, backTo }) as unknown as Navigator)
   provideSignIn()
 })
 
@@ -70,4 +74,25 @@ test('the page closes with the right code only, and the next one is sent at once
   await page.onVerifyOtp(String(sent()[0]!.code))
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/verifyOtpPage', true)
   expect(find('LocalStorage').otpModel).toEqual({ expiredDate: 0 })
+})
+
+test('an account is deleted only after a right code and a yes, which may be tried again', async () => {
+  const deleteAccount = vi.fn<() => Promise<boolean>>()
+  provide('DeleteAccountController', () => ({ deleteAccount, deleteChildAccount: deleteAccount }))
+  const prove = async () => {
+    const page = new VerifyOtpController({ isPhone: true, isDelete: true, phoneNumber: '+1555' })
+    page.onReady()
+    await vi.waitFor(() => expect(page.countdown).toBe(60))
+    await page.onVerifyOtp(String(sent().at(-1)!.code))
+  }
+  isSure.mockResolvedValueOnce(false)
+  await prove()
+  expect(backTo).toHaveBeenCalledExactlyOnceWith('/manageAccountPage')
+  expect(deleteAccount).not.toHaveBeenCalled()
+
+  isSure.mockResolvedValue(true)
+  deleteAccount.mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  await prove()
+  expect(deleteAccount).toHaveBeenCalledTimes(2)
+  expect(backFrom).not.toHaveBeenCalled()
 })
