@@ -1,5 +1,11 @@
 import { readFileSync } from 'node:fs'
-import { chromium, type Browser, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
+import {
+  chromium,
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  type Page,
+} from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import type { Adult } from '../local-cloud/family/Adult'
 import type { Line } from '../local-cloud/Line'

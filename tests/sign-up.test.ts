@@ -1,13 +1,7 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
 import { Phone } from './Phone'
 import { signUp, typeCode } from './signUp'
-
-async function startCloud(): Promise<LocalCloud> {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
-  return cloud
-}
+import { startCloud } from './startCloud'
 
 test('a new adult proves a number and comes home, with the right birthday', async () => {
   const cloud = await startCloud()
@@ -40,6 +34,7 @@ test('a forgotten password is replaced by whoever proves the number to the cloud
   const { page } = phone
   await phone.goIn('Log in')
   await phone.tap('Forgot password?')
+  await page.getByRole('heading', { name: 'Forgot password' }).waitFor()
   await phone.chooseCountry('Germany')
   await page.getByPlaceholder('Mobile').last().fill('0155 50003')
   await phone.tap('Forgot password')
