@@ -12,14 +12,23 @@ const textFiles = () =>
     .map((name) => join(source, name))
     .toSorted()
 
+/** The server's list is older than the app, and knows nothing of keys that the app has added. */
+const known = new Set(
+  readFileSync(new URL('translationKeys.txt', import.meta.url), 'utf8')
+    .trim()
+    .split('\n'),
+)
+
 /** One row a key, with a text in every language: English where there is no other. */
 export function translations(): Record<string, string>[] {
   return textFiles().flatMap((file) => {
     const texts: Record<string, Record<string, string>> = JSON.parse(readFileSync(file, 'utf8'))
-    return Object.entries(texts).map(([key, text]) => ({
-      key,
-      ...Object.fromEntries(languages.map((code) => [code, text[code] ?? text.en ?? key])),
-    }))
+    return Object.entries(texts)
+      .filter(([key]) => known.has(key))
+      .map(([key, text]) => ({
+        key,
+        ...Object.fromEntries(languages.map((code) => [code, text[code] ?? text.en ?? key])),
+      }))
   })
 }
 

@@ -1,14 +1,15 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import type { LocalStorage } from '@/platform/settings/LocalStorage'
-import { provide } from '../registry'
 import { translations } from '../texts/translations'
 import { DateManager } from './DateManager'
 import { dateOnly, timezone } from './DateTimeX'
 
-const speak = (langId: string) => provide('LocalStorage', () => ({ langId }) as LocalStorage)
+const speak = (language: string) => {
+  translations.setBuiltIn({ [language]: {} })
+  translations.setLanguage(language)
+}
 
 beforeEach(() => {
-  speak('en')
+  translations.setLanguage('en')
   translations.add({
     en: {
       just_now: 'now',
@@ -34,13 +35,13 @@ describe('how long ago', () => {
     ['en', minutes(1.9), '1 minute ago'],
     ['en', hours(1) + minutes(59), '1 hour ago'],
     ['en', hours(2), '2 h'],
-    ['', days(1), '1 day ago'],
+    ['en', days(1), '1 day ago'],
     ['de', days(1), '1 d'],
     ['en', days(13), '1 week ago'],
     ['en', days(31.9), '4 w'],
     ['en', days(32), '09 January 2024'],
     ['de', days(32), '09 Januar 2024'],
-    ['kr', days(32), '2024-01-09'],
+    ['ko', days(32), '2024-01-09'],
   ])('in "%s", after %d seconds', (language, seconds, expected) => {
     speak(language)
     const text = new Date(now.getTime() - seconds * 1000).toISOString()

@@ -1,6 +1,5 @@
-import { find } from '../registry'
 import type { TextKey } from '../texts/TextKey'
-import { t } from '../texts/translations'
+import { t, translations } from '../texts/translations'
 import { formatPattern, parsePattern } from './datePattern'
 import { dateLocale } from './localForm'
 import { momentOf } from './momentOf'
@@ -40,7 +39,10 @@ export const DateManager = {
     if (!moment) throw new Error('This text is no date and time.')
     const passed = now.getTime() - moment.getTime()
     if (passed >= 32 * DAY)
-      return this.formatDateToString(moment, language() === 'kr' ? 'yyyy-MM-dd' : 'dd MMMM yyyy')
+      return this.formatDateToString(
+        moment,
+        translations.languageOnScreen === 'ko' ? 'yyyy-MM-dd' : 'dd MMMM yyyy',
+      )
     if (passed >= WEEK) return ago('week', 'weeks_ago', passed / WEEK)
     if (passed >= DAY) return ago('day', 'days_ago', passed / DAY)
     if (passed >= HOUR) return ago('hour', 'hours_ago', passed / HOUR)
@@ -58,9 +60,7 @@ export const DateManager = {
 /** The texts know no singular; English has its own. */
 function ago(unit: string, key: TextKey, passed: number): string {
   const count = Math.floor(passed)
-  return count === 1 && language() === 'en' ? `1 ${unit} ago` : t(key, { '@%': count })
-}
-
-function language(): string {
-  return find('LocalStorage').langId.trim() || 'en'
+  return count === 1 && translations.languageOnScreen === 'en'
+    ? `1 ${unit} ago`
+    : t(key, { '@%': count })
 }

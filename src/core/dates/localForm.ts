@@ -1,5 +1,5 @@
-import { find } from '../registry'
 import { isoLocaleMapping } from '../texts/languageCodes'
+import { translations } from '../texts/translations'
 import { momentOf } from './momentOf'
 
 /** Making the first format takes longer than drawing a page of messages. */
@@ -19,6 +19,8 @@ export function localForm(time: Date | number, options: Intl.DateTimeFormatOptio
   return known.format(moment)
 }
 
-export function dateLocale(): string | undefined {
-  return isoLocaleMapping[find('LocalStorage').langId.trim() || 'en']
+/** Dates are written in the language of the words around them. */
+export function dateLocale(): string {
+  const { languageOnScreen } = translations
+  return isoLocaleMapping[languageOnScreen] ?? languageOnScreen
 }

@@ -7,11 +7,19 @@ beforeAll(() => {
     en: { search: 'Search', sent_to: 'Sent to @%', only_english: 'English' },
     he: { search: '', sent_to: 'נשלח אל @%' },
   })
+  translations.setBuiltIn({
+    en: { search: 'Find', only_built_in: 'Ours', only_english: 'Unused' },
+    he: { search: 'חיפוש', only_built_in: 'שלנו' },
+    de: { search: 'Suchen' },
+  })
 })
 
 test.each([
   ['he', 'search', ''],
   ['he', 'only_english', 'English'],
+  ['he', 'only_built_in', 'שלנו'],
+  ['de', 'search', 'Suchen'],
+  ['de', 'only_built_in', 'Ours'],
   ['id', 'search', 'Search'],
   ['he', 'nowhere', 'nowhere'],
 ])('in %s the key %s reads "%s"', (language, key, expected) => {

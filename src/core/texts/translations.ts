@@ -1,4 +1,4 @@
-import { action, observable, observableRef } from 'mobx'
+import { action, computed, observable, observableRef } from 'mobx'
 import type { TextKey } from './TextKey'
 
 /** The texts of one language by key. */
@@ -10,19 +10,35 @@ const FALLBACK = 'en'
 class Translations {
   @observable accessor language = FALLBACK
   @observableRef private accessor tables: Record<string, Table> = {}
+  /** The app's own texts, for the keys that the server's tables don't have. */
+  @observableRef private accessor builtIn: Record<string, Table> = {}
 
   /** Each table replaces the whole one of its name; the others stay. */
   @action add(tables: Record<string, Table>): void {
     this.tables = { ...this.tables, ...tables }
   }
 
+  @action setBuiltIn(tables: Record<string, Table>): void {
+    this.builtIn = tables
+  }
+
   @action setLanguage(language: string): void {
     this.language = language
   }
 
+  /** The language in which most words on screen are: English where the chosen one has no texts. */
+  @computed get languageOnScreen(): string {
+    const { language, tables, builtIn } = this
+    return language in tables || language in builtIn ? language : FALLBACK
+  }
+
   /** The text of a key; an empty text is one too, and a key that no table has stands for itself. */
   resolve(key: string): string {
-    return this.tables[this.language]?.[key] ?? this.tables[FALLBACK]?.[key] ?? key
+    return this.inLanguage(this.language, key) ?? this.inLanguage(FALLBACK, key) ?? key
+  }
+
+  private inLanguage(language: string, key: string): string | undefined {
+    return this.tables[language]?.[key] ?? this.builtIn[language]?.[key]
   }
 }
 

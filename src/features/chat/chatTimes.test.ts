@@ -7,11 +7,12 @@ import { unknownStatus } from './private/ChatStatusData'
 import { getMessageTextTimestamp, getPeerStatus, getTime, getWhen } from './chatTimes'
 
 const settings = (values: Partial<LocalStorage>) =>
-  provide('LocalStorage', () => ({ langId: 'en', ...values }) as LocalStorage)
+  provide('LocalStorage', () => values as LocalStorage)
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 2, 1, 0, 5) })
   settings({ is24HourFormat: true })
+  translations.setLanguage('en')
 })
 afterEach(() => vi.useRealTimers())
 
@@ -22,7 +23,8 @@ test('the day of a time goes by the calendar, not by hours', () => {
   expect(getWhen(new Date(2024, 1, 1, 0, 5))).toBe('Feb 1')
   expect(getTime(new Date(2024, 1, 29, 23, 59).getTime())).toBe('Yesterday')
   expect(getTime(new Date(2024, 1, 1, 0, 5).getTime())).toBe('01/02/2024')
-  settings({ langId: 'kr' })
+  translations.setBuiltIn({ ko: {} })
+  translations.setLanguage('ko')
   expect(getWhen(new Date(2024, 1, 1))).toBe('2월 1일')
   expect(getTime(new Date(2024, 1, 1).getTime())).toBe('2024/02/01')
 })

@@ -2,8 +2,7 @@ import { differenceInCalendarDays } from 'date-fns'
 import { clockTime } from '@/core/dates/clockTime'
 import { DateManager } from '@/core/dates/DateManager'
 import { localForm } from '@/core/dates/localForm'
-import { find } from '@/core/registry'
-import { t } from '@/core/texts/translations'
+import { t, translations } from '@/core/texts/translations'
 import type { ChatUserModel } from '@/features/groups/ChatUserModel'
 import type { ChatStatusData } from './private/ChatStatusData'
 
@@ -27,7 +26,7 @@ export function getWhen(time: Date): string {
 /** When the last message of a chat was written, as the list of chats says it. */
 export function getTime(timestamp: number): string {
   const time = new Date(timestamp)
-  const pattern = find('LocalStorage').langId.trim() === 'kr' ? 'yyyy/MM/dd' : 'dd/MM/yyyy'
+  const pattern = translations.languageOnScreen === 'ko' ? 'yyyy/MM/dd' : 'dd/MM/yyyy'
   return nameOfDay(time) ?? DateManager.formatDateToString(time, pattern)
 }
 

@@ -6,7 +6,7 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { provideLanguage } from './feature'
 
 vi.mock('./loadTranslationAsset', () => ({
-  loadTranslationAsset: async () => ({ en: { search: 'From the asset' } }),
+  loadTranslationAsset: async () => ({ en: { search: 'From the asset', no_chats_yet: 'Ours' } }),
 }))
 
 const DOWNLOAD = '/api/etc/language'
@@ -33,4 +33,12 @@ test('texts come from the asset, then from the server, and anew when it has newe
   cloud.faults.add({ on: 'rest', path: '/api/etc/mobilever', do: 'refuse', status: 200, body })
   expect(await start()).toEqual(['Search', 2])
   expect(await start()).toEqual(['Search', 2])
+  // The server knows nothing of this key.
+  expect(t('no_chats_yet')).toBe('Ours')
+
+  const nothing = { code: '1000', data: [] }
+  body.data.MOBILETRANS_VERSION *= 2
+  cloud.faults.add({ on: 'rest', path: DOWNLOAD, do: 'refuse', status: 200, body: nothing })
+  expect(await start()).toEqual(['Search', 3])
+  expect(t('search')).toBe('Search')
 }, 20_000)

@@ -26,9 +26,12 @@ export class LanguageController {
 
   /** Ends as soon as there are texts to show; newer ones come in behind it. */
   async init(): Promise<this> {
-    const box = await HiveHelper.instance.getBox(translationBox)
-    if (box.isEmpty) translations.add(await loadTranslationAsset())
-    else translations.add(storedTables(box))
+    const [box, ownTexts] = await Promise.all([
+      HiveHelper.instance.getBox(translationBox),
+      loadTranslationAsset(),
+    ])
+    translations.setBuiltIn(ownTexts)
+    translations.add(storedTables(box))
     void this.refresh(box).then(() => this.fetchLocale())
     return this
   }
@@ -49,7 +52,7 @@ export class LanguageController {
     if (!box.isEmpty && !isOutOfDate) return
 
     const { success, dataList } = await this.languageService.getTranslations()
-    if (!success) return
+    if (!success || dataList.length === 0) return
     const tables = tablesOf(dataList)
     translations.add(tables)
     await Promise.all(Object.entries(tables).map(([name, table]) => box.put(name, table)))

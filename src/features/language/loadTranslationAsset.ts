@@ -3,18 +3,18 @@ import type { Table } from '@/core/texts/translations'
 
 type Row = Record<string, unknown>
 
-/** The texts that ship with the app, for a phone that has never reached the server. */
+/** The asset calls three languages otherwise than the tables in which their texts are looked for. */
+const tableNames: Record<string, string> = { zhcn: 'zh-cn', tc: 'zh', vn: 'vi' }
+
+/** The app's own texts, in the languages that it has any in. */
 export async function loadTranslationAsset(): Promise<Record<string, Table>> {
   const address = new URL('assets/translations/translation.json', document.baseURI)
   const rows = (await (await fetch(address)).json()) as Row[]
-  return Object.fromEntries(
-    builtInLanguages.map(({ locale }) => [
-      locale,
-      Object.fromEntries(rows.map((row) => entry(row, locale))),
-    ]),
-  )
-}
-
-function entry(row: Row, locale: string): [string, string] {
-  return locale in row ? [String(row.key), String(row[locale])] : ['', '']
+  const tables = builtInLanguages.map(({ locale }): [string, Table] => [
+    tableNames[locale] ?? locale,
+    Object.fromEntries(
+      rows.flatMap((row) => (locale in row ? [[String(row.key), String(row[locale])]] : [])),
+    ),
+  ])
+  return Object.fromEntries(tables.filter(([, table]) => Object.keys(table).length > 0))
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { isoLocaleMapping } from '@/core/texts/languageCodes'
-import { translations } from '@/core/texts/translations'
+import { dateLocale } from '@/core/dates/localForm'
 import styles from './DatePicker.module.css'
 import { dialogStack } from './dialogStack'
 import { IonDatetime } from '../ionic/IonDatetime'
@@ -47,7 +46,7 @@ interface Props {
 
 function DatePicker({ title, days, isWheel, onClose }: Props) {
   const [day, setDay] = useState(days.initial)
-  const locale = isoLocaleMapping[translations.language] ?? translations.language
+  const locale = dateLocale()
   return (
     <>
       <SheetHeader title={title} onCancel={() => onClose()} onDone={() => onClose(day)} />
