@@ -74,6 +74,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           sequence: { groupOrder: 0 },
+          setupFiles: './src/platform/testing/phone.ts',
           include: ['{src,local-cloud,scripts}/**/*.test.{ts,tsx}'],
           exclude: ['**/*.browser.test.*'],
         },
@@ -87,6 +88,7 @@ export default defineConfig({
           retry: 1,
           include: ['{src,local-cloud}/**/*.browser.test.{ts,tsx}'],
           globalSetup: './local-cloud/startForBrowserTests.ts',
+          setupFiles: './src/platform/testing/phone.ts',
           browser: {
             enabled: true,
             headless: true,

@@ -1,9 +1,9 @@
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
-import { provide } from '@/core/registry'
+import { find, provide } from '@/core/registry'
 import type { ProfileService } from '@/features/account/ProfileService'
-import { accountBox, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { accountBox } from '@/platform/boxes/HiveHelper'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { isAskedNow } from './followOwnPhone'
 import { ScreenTime } from './ScreenTime'
@@ -25,7 +25,7 @@ test.each([
 describe('screen time', () => {
   const uploads: number[] = []
   let isAccepted = true
-  const box = () => HiveHelper.instance.getBox(accountBox<number | string>('screentime'))
+  const box = () => find('HiveHelper').getBox(accountBox<number | string>('screentime'))
 
   beforeEach(async () => {
     vi.useFakeTimers({ now: new Date(2026, 4, 3, 9), toFake: ['Date'] })

@@ -6,7 +6,6 @@ import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { followLifecycle, type LifecycleState } from '@/platform/device/lifecycle'
 import { userPath } from '@/platform/documents/paths'
-import { CrashlyticsUtil } from '@/platform/telemetry/CrashlyticsUtil'
 import { StateController } from '@/ui/controllers/StateController'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -50,7 +49,7 @@ export class LandingController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    CrashlyticsUtil.instance.customKeySetup()
+    find('CrashlyticsUtil').customKeySetup()
     this.stops.push(followLifecycle((state) => this.onAppLifecycleChanged(state)))
     this.setIsActive()
     if (!find('ProfileController').zendeskDisabled) void ZendeskUtils.login()

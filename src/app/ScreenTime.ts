@@ -1,6 +1,6 @@
 import { formatPattern } from '@/core/dates/datePattern'
 import { find } from '@/core/registry'
-import { accountBox, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { accountBox } from '@/platform/boxes/HiveHelper'
 
 const screentimeBox = accountBox<number | string>('screentime')
 const TOTAL = 'total_screen_time'
@@ -18,13 +18,13 @@ export class ScreenTime {
     if (this.foregroundSince === undefined) return
     const seconds = Math.floor((Date.now() - this.foregroundSince) / 1000)
     this.foregroundSince = undefined
-    const box = await HiveHelper.instance.getBox(screentimeBox)
+    const box = await find('HiveHelper').getBox(screentimeBox)
     await box.put(TOTAL, Number(box.get(TOTAL) ?? 0) + seconds)
   }
 
   /** A refused upload keeps the total for the next time. */
   async checkScreenTimeUpload(): Promise<void> {
-    const box = await HiveHelper.instance.getBox(screentimeBox)
+    const box = await find('HiveHelper').getBox(screentimeBox)
     const today = formatPattern(new Date(), 'dd/MM/yyyy')
     const total = Number(box.get(TOTAL) ?? 0)
     if (total <= 0 || box.get(UPLOAD_DATE) === today) return

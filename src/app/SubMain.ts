@@ -15,6 +15,7 @@ import { ConsoleOutput } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
 import { LogToFile } from '@/platform/log/LogToFile'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
+import { providePhone } from '@/platform/providePhone'
 import { Session } from '@/platform/session/Session'
 import { LocalStorage } from '@/platform/settings/LocalStorage'
 import { startTelemetry } from '@/platform/telemetry/startTelemetry'
@@ -32,6 +33,7 @@ import { routes } from './routes'
 export const SubMain = {
   async initServices(): Promise<void> {
     const start = performance.now()
+    providePhone()
     provide('Documents', () => new Documents(cloudProject()))
     provide('PermissionHelper', () => new PermissionHelper(explainRefusal))
     void find('PermissionHelper').permissionStatusSync()

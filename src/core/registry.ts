@@ -1,4 +1,7 @@
-/** What can be looked up by type. Each class adds its own line, next to itself. */
+/**
+ * What there is one of: state and services, each under its name. Everything else is a function.
+ * Each class adds its own line, next to itself.
+ */
 // oxlint-disable-next-line typescript/no-empty-interface
 export interface Registered {}
 

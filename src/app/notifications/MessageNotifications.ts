@@ -1,6 +1,6 @@
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { accountBox, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { accountBox } from '@/platform/boxes/HiveHelper'
 import { drawNotificationId } from '@/platform/push/Push'
 import type { PushData, PushMessage } from '@/platform/push/PushMessage'
 
@@ -25,12 +25,12 @@ export class MessageNotifications {
   async insertMessageNotification(data: PushData, id: number): Promise<void> {
     const chat = chatOf(data)
     if (!chat) return
-    const box = await HiveHelper.instance.getBox(messageNotificationList)
+    const box = await find('HiveHelper').getBox(messageNotificationList)
     await box.put(chat, [...(box.get(chat) ?? []), id])
   }
 
   async clearLocalNotification(chat: string): Promise<void> {
-    const box = await HiveHelper.instance.getBox(messageNotificationList)
+    const box = await find('HiveHelper').getBox(messageNotificationList)
     const ids = box.get(chat)
     if (!ids) return
     await box.delete(chat)

@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { provideForAccount } from '@/core/provideForAccount'
 import { find, provide } from '@/core/registry'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { Documents } from '@/platform/documents/Documents'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
@@ -47,7 +46,7 @@ const answer = async (at: number, children?: ChildModelListItem[]) => {
 
 const tokens = () => find('ChildListController').list.map(({ token }) => token)
 const stored = async () => {
-  const box = await HiveHelper.instance.getBox(childModelBox)
+  const box = await find('HiveHelper').getBox(childModelBox)
   return box.values.map(({ token }) => token)
 }
 const openApp = () => {
@@ -132,7 +131,7 @@ test('choosing a child on a map writes nothing to the phone', async () => {
   const children = openApp()
   await answer(0, [own('mia'), own('leo')])
   await stored()
-  const write = vi.spyOn(HiveHelper.instance, 'updateBoxItemList')
+  const write = vi.spyOn(find('HiveHelper'), 'updateBoxItemList')
   children.select('mia', false)
   expect(children.list).toMatchObject([{ selected: true, watchInFocus: false }, {}])
   children.select()

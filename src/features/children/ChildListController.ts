@@ -1,7 +1,6 @@
 import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
 import { Show } from '@/ui/dialogs/Show'
@@ -96,7 +95,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   /** What the phone knows shows until the server answers. */
   private async showStored(): Promise<void> {
-    const { values } = await HiveHelper.instance.getBox(childModelBox)
+    const { values } = await find('HiveHelper').getBox(childModelBox)
     if (this.isLoading && this.list.length === 0 && values.length > 0)
       this.show(values.map(asNotSelected))
   }
@@ -113,8 +112,8 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   }
 
   private async keep(children: readonly ChildModelListItem[]): Promise<void> {
-    const box = await HiveHelper.instance.getBox(childModelBox)
-    await HiveHelper.instance.updateBoxItemList(box, [...children])
+    const box = await find('HiveHelper').getBox(childModelBox)
+    await find('HiveHelper').updateBoxItemList(box, [...children])
   }
 
   /** Side by side and behind the list, which doesn't wait for them. */

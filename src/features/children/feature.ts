@@ -3,9 +3,11 @@ import { provide } from '@/core/registry'
 import { ChildListController } from './ChildListController'
 import { ChildService } from './ChildService'
 import { DeviceSettingsController } from './DeviceSettingsController'
+import { FrameService } from './FrameService'
 
 export function provideChildren(): void {
   provide('ChildService', () => new ChildService())
+  provide('FrameService', () => new FrameService())
   provideForAccount('ChildListController', () => new ChildListController())
   provideForAccount('DeviceSettingsController', () => new DeviceSettingsController())
 }

@@ -5,7 +5,6 @@ import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { userPath } from '@/platform/documents/paths'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { StateController } from '@/ui/controllers/StateController'
 import {
   fbRequestBox,
@@ -192,7 +191,7 @@ export class ContactListController extends StateController {
 
   /** Kept as one record, with the user in it. */
   private async loadRelatives(isLatest: () => boolean, forceRefresh: boolean): Promise<void> {
-    const box = await HiveHelper.instance.getBox(relativesBox)
+    const box = await find('HiveHelper').getBox(relativesBox)
     const stored = box.get(RELATIVES)
     if (!isLatest()) return
     if (stored) this.show(stored.relatives)

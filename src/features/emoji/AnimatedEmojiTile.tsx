@@ -1,9 +1,10 @@
 import { useEffect, useRef, type PointerEvent } from 'react'
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Picture } from '@/ui/pictures/Picture'
 import type { Emoji } from './Emoji'
 import styles from './EmojiKeyboard.module.css'
-import { FlyEmojiUtil, type SendBurst } from './FlyEmojiUtil'
+import type { SendBurst } from './FlyEmojiUtil'
 import { LottieView } from './LottieView'
 import { showLockedEmoji } from './showLockedEmoji'
 
@@ -18,7 +19,7 @@ const HELD_AFTER = 160
 export function AnimatedEmojiTile({ emoji, onEmojiSpam }: Props) {
   const tile = useRef<HTMLButtonElement>(null)
   const wasHeld = useRef(false)
-  const flying = FlyEmojiUtil.instance
+  const flying = find('FlyEmojiUtil')
 
   const position = () => tile.current!.getBoundingClientRect()
 

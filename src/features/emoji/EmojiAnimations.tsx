@@ -1,17 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { find } from '@/core/registry'
 import { drawingAddress, type DrawingName } from '@/ui/pictures/drawings'
 import styles from './EmojiAnimations.module.css'
 import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
-import { EmojiConfettiUtil } from './EmojiConfettiUtil'
 import { FlyEmojiAnimation } from './FlyEmojiAnimation'
-import { FlyEmojiUtil } from './FlyEmojiUtil'
 import { playSound } from './sounds'
 
 /** Lies over a chat: the emoji that fly up, their count, and the bursts of the other person. */
 export const EmojiAnimations = observer(function EmojiAnimations() {
-  const flying = FlyEmojiUtil.instance
-  const confetti = EmojiConfettiUtil.instance
+  const flying = find('FlyEmojiUtil')
+  const confetti = find('EmojiConfettiUtil')
   useEffect(
     () => () => {
       flying.end()
@@ -45,7 +44,7 @@ export const EmojiAnimations = observer(function EmojiAnimations() {
 
 /** How many times the emoji was tapped, in digits that grow and shake. */
 const CounterEmoji = observer(function CounterEmoji() {
-  const { tapCount, counterHeight } = FlyEmojiUtil.instance
+  const { tapCount, counterHeight } = find('FlyEmojiUtil')
   return (
     <div className={styles.counter} style={{ height: counterHeight }} role="status">
       <span className="only-heard">{tapCount}</span>

@@ -1,6 +1,12 @@
 import { action, observableRef } from 'mobx'
 import type { Emoji } from './Emoji'
 
+declare module '@/core/registry' {
+  interface Registered {
+    EmojiConfettiUtil: EmojiConfettiUtil
+  }
+}
+
 /** One burst that another person sent. */
 export interface Confetti {
   id: number
@@ -12,8 +18,6 @@ const MOST_COPIES = 30
 
 /** The bursts that other people sent, on screen until the last one has faded. */
 export class EmojiConfettiUtil {
-  static readonly instance = new EmojiConfettiUtil()
-
   @observableRef accessor confettiViews: readonly Confetti[] = []
   private lastId = 0
   private ended = 0

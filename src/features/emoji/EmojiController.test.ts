@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { find } from '@/core/registry'
 import { provideSettings } from '@/features/settings/feature'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { emojisBox } from './emojiBoxes'
 import { mostUsed, pagesOf } from './EmojiModel'
@@ -32,7 +31,7 @@ describe('the sets of emoji', () => {
     ;({ cloud } = await signedInApp())
     provideEmoji()
     provideSettings()
-    await HiveHelper.instance.deleteBox(emojisBox)
+    await find('HiveHelper').deleteBox(emojisBox)
   })
 
   test('are asked for once, and again when the server has newer ones', async () => {

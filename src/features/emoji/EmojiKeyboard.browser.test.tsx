@@ -7,6 +7,7 @@ import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
 import { EmojiKeyboard } from './EmojiKeyboard'
 import { pagesOf } from './EmojiModel'
 import type { EmojiController } from './EmojiController'
+import { provideEmoji } from './feature'
 import texts from './texts.json'
 
 const fileAt = (path: string) =>
@@ -28,6 +29,7 @@ test('the emoji handed over is the one that was tapped, and the knock is none', 
     animateEmojiList: async () => [],
     recentEmojiList: async () => pagesOf(recent, 'RE'),
   }
+  provideEmoji()
   provide('EmojiController', () => controller as unknown as EmojiController)
   // Counted by now, the emoji that was tapped comes first.
   const onEmojiTap = vi.fn<(emoji: Emoji) => void>(() => void recent.reverse())

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { find } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { emojisBox } from './emojiBoxes'
 import type { EmojiListModel } from './EmojiListModel'
@@ -25,7 +25,7 @@ test('each set comes with pictures that are there', async () => {
 
 test('counters reach the box and the server, and the set keeps its version', async () => {
   const { cloud } = await signedInApp()
-  const box = await HiveHelper.instance.getBox(emojisBox)
+  const box = await find('HiveHelper').getBox(emojisBox)
   const emoji = [{ id: 1 }, { id: 2, counter: 3 }, { id: 1, counter: 9 }]
   await box.put('emojis', { usertoken: 'secret', emoji })
   await box.put('EMOJI_VERSION', 4)

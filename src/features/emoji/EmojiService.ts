@@ -1,4 +1,4 @@
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { find } from '@/core/registry'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import type { Emoji } from './Emoji'
 import { emojisBox } from './emojiBoxes'
@@ -31,7 +31,7 @@ export class EmojiService extends BaseService {
 }
 
 async function keepCounters(used: Emoji[]): Promise<void> {
-  const box = await HiveHelper.instance.getBox(emojisBox)
+  const box = await find('HiveHelper').getBox(emojisBox)
   const set = box.get('emojis')
   if (typeof set !== 'object') return
   const counters = new Map(used.map(({ id, counter }) => [id, counter]))

@@ -1,6 +1,5 @@
 import { find } from '@/core/registry'
 import type { Box, BoxDeclaration } from '@/platform/boxes/Box'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { EmojiListModel } from './EmojiListModel'
 import type { EmojiType } from './EmojiService'
@@ -21,7 +20,7 @@ export class EmojiSet {
 
   /** The stored set serves as long as it is new enough, and whenever the server fails. */
   async load({ forceRefresh = false } = {}): Promise<EmojiListModel | undefined> {
-    const box = await HiveHelper.instance.getBox(this.box)
+    const box = await find('HiveHelper').getBox(this.box)
     const stored = box.get(this.box.name)
     const known = typeof stored === 'object' ? stored : undefined
     const latest = await latestVersion()

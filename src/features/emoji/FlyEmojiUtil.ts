@@ -2,6 +2,12 @@ import { action, observable, observableRef } from 'mobx'
 import type { Emoji } from './Emoji'
 import { playSound, PopSounds } from './sounds'
 
+declare module '@/core/registry' {
+  interface Registered {
+    FlyEmojiUtil: FlyEmojiUtil
+  }
+}
+
 /** The emoji's id and how many times it was tapped. */
 export interface EmojiBurst {
   id: number | undefined
@@ -31,8 +37,6 @@ const TALLEST = 120
 
 /** Counts how often an animated emoji is tapped in a row, and hands the burst over when it ends. */
 export class FlyEmojiUtil {
-  static readonly instance = new FlyEmojiUtil()
-
   @observable accessor tapCount = 0
   /** Of the digits that show the count. */
   @observable accessor counterHeight = RESTING_HEIGHT

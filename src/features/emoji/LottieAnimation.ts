@@ -1,6 +1,6 @@
 import { DotLottie } from '@lottiefiles/dotlottie-web'
 import playerAddress from '@lottiefiles/dotlottie-web/dotlottie-player.wasm?url'
-import { CustomCacheManager } from '@/platform/media-cache/CustomCacheManager'
+import { find } from '@/core/registry'
 
 DotLottie.setWasmUrl(new URL(playerAddress, document.baseURI).href)
 
@@ -40,7 +40,7 @@ export class LottieAnimation {
 
   private async load(): Promise<void> {
     const bounds = { width: SIZE, height: SIZE }
-    const src = await CustomCacheManager.instance.load(this.address, bounds)
+    const src = await find('CustomCacheManager').load(this.address, bounds)
     if (this.canvases.size === 0) return
     const player = new DotLottie({
       src,

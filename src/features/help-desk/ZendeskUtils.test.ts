@@ -9,6 +9,7 @@ import { Logger } from '@/platform/log/Logger'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { provideHelpDesk } from './feature'
 import { JwtUtils } from './JwtUtils'
+import { ZendeskUtils } from './ZendeskUtils'
 
 const settings = ['prod', 'prod', 'settings', 'zendesk']
 let cloud: LocalCloud
@@ -26,7 +27,7 @@ beforeEach(async () => {
 const calls = () => cloud.journal.entries('outside').map(({ call }) => call)
 
 test('the help desk knows the user by a token that only the right key makes', async () => {
-  await find('ZendeskUtils').login()
+  await ZendeskUtils.login()
   expect(find('ZendeskController').unreadCount).toBe(1)
   expect(log).toContain('successfully logged in')
   expect(log).not.toContain(cloud.documents.get(settings)!.secret)
@@ -42,7 +43,7 @@ test.each([
 ])('%s nobody is signed in', async (_, document, expected) => {
   const answer = { id: 'zendesk', data: document, isFromServer: true, hasPendingWrites: false }
   provide('Documents', () => Object.assign(documentsIn(cloud), { read: async () => answer }))
-  await find('ZendeskUtils').login()
+  await ZendeskUtils.login()
   expect(find('HelpDeskLine').isSignedIn).toBe(false)
   expect(calls()).toEqual(expected)
 })

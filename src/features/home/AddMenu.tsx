@@ -1,6 +1,7 @@
 import { addCircleOutline } from 'ionicons/icons'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 
 /** The plus in the bar of the home tab, and what it offers. */
@@ -10,7 +11,7 @@ export function AddMenu() {
   const helpDesk = {
     title: t('helpdesk'),
     icon: 'helpdesk-qa',
-    onTap: () => find('ZendeskUtils').show(),
+    onTap: () => ZendeskUtils.show(),
   } as const
   return (
     <PopupMenu

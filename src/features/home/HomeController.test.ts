@@ -20,6 +20,7 @@ import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
 import type { Session } from '@/platform/session/Session'
+import { AnalyticService } from '@/platform/telemetry/AnalyticService'
 import { MapInMemory } from '@/ui/map/testing/MapInMemory'
 import { HomeController } from './HomeController'
 
@@ -60,6 +61,7 @@ const openHome = async (...children: ChildModelListItem[]) => {
 
 beforeEach(() => {
   asked = []
+  provide('AnalyticService', () => new AnalyticService())
   const refreshLocation = async (imei: string) => void asked.push(imei)
   const followQuery: Documents['followQuery'] = (_, tell) => {
     say = tell

@@ -7,10 +7,8 @@ import { deviceInFocus } from '@/features/children/map/deviceInFocus'
 import { childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { devicePath } from '@/platform/documents/paths'
 import type { LatLng } from '@/platform/map/LatLng'
-import { AnalyticService } from '@/platform/telemetry/AnalyticService'
 import { StateController } from '@/ui/controllers/StateController'
 import type { MapController } from '@/ui/map/MapController'
 
@@ -66,7 +64,7 @@ export class HomeController extends StateController {
     const { latitude, longitude } = find('ProfileController')
     this.mapController.cameraTarget = { latitude, longitude, zoom: START_ZOOM }
     void this.getLatestPost()
-    void new AnalyticService().userTrack()
+    void find('AnalyticService').userTrack()
     if (find('Session').isAdult) this.followChildren()
   }
 
@@ -125,7 +123,7 @@ export class HomeController extends StateController {
 
   /** The stored one first, then the server's. */
   async getLatestPost(): Promise<void> {
-    await HiveHelper.instance.cacheApiCall(
+    await find('HiveHelper').cacheApiCall(
       find('QuiroMomentsService').getUserFeed({ pageSize: 1 }),
       'latest_post',
       QuiroMomentsModel.fromJson,

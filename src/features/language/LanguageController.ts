@@ -3,8 +3,6 @@ import { find } from '@/core/registry'
 import { builtInLanguages, localeMapping } from '@/core/texts/languageCodes'
 import { translations, type Table } from '@/core/texts/translations'
 import type { Box } from '@/platform/boxes/Box'
-import { HiveHelper } from '@/platform/boxes/HiveHelper'
-import { LanguageService } from './LanguageService'
 import { loadTranslationAsset } from './loadTranslationAsset'
 import { tablesOfServer, type TranslationModal } from './TranslationModal'
 import { translationBox } from './translationBox'
@@ -22,12 +20,10 @@ export class LanguageController {
   readonly languages = builtInLanguages
   @observable accessor selectedIndex = 0
 
-  private readonly languageService = new LanguageService()
-
   /** Ends as soon as there are texts to show; newer ones come in behind it. */
   async init(): Promise<this> {
     const [box, ownTexts] = await Promise.all([
-      HiveHelper.instance.getBox(translationBox),
+      find('HiveHelper').getBox(translationBox),
       loadTranslationAsset(),
     ])
     translations.setBuiltIn(ownTexts)
@@ -51,7 +47,7 @@ export class LanguageController {
     const isOutOfDate = latest.success && stored < version
     if (!box.isEmpty && !isOutOfDate) return
 
-    const { success, dataList } = await this.languageService.getTranslations()
+    const { success, dataList } = await find('LanguageService').getTranslations()
     if (!success || dataList.length === 0) return
     const tables = tablesOf(dataList)
     translations.add(tables)

@@ -2,6 +2,12 @@ import { LanguageModel } from '@/core/texts/LanguageModel'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { TranslationModal } from './TranslationModal'
 
+declare module '@/core/registry' {
+  interface Registered {
+    LanguageService: LanguageService
+  }
+}
+
 /** Asks the server for its languages and texts. */
 export class LanguageService extends BaseService {
   getLanguageList(): Answer<LanguageModel> {

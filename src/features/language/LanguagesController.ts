@@ -3,10 +3,9 @@ import { find } from '@/core/registry'
 import { localeMapping } from '@/core/texts/languageCodes'
 import { english, LanguageModel } from '@/core/texts/LanguageModel'
 import { translations } from '@/core/texts/translations'
-import { apiResultCache, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { apiResultCache } from '@/platform/boxes/HiveHelper'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateListController } from '@/ui/controllers/StateListController'
-import { LanguageService } from './LanguageService'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -20,8 +19,6 @@ const CACHE_KEY = 'language_list'
 export class LanguagesController extends StateListController<LanguageModel> {
   @observable accessor searchTerm = ''
   @observableRef accessor currentLanguage = english
-
-  private readonly languageService = new LanguageService()
 
   override onInit(): void {
     super.onInit()
@@ -47,8 +44,8 @@ export class LanguagesController extends StateListController<LanguageModel> {
 
   /** Without the server the list of the last time serves. */
   async loadData(): Promise<LanguageModel[]> {
-    const box = await HiveHelper.instance.getBox(apiResultCache)
-    const entity = await this.languageService.getLanguageList()
+    const box = await find('HiveHelper').getBox(apiResultCache)
+    const entity = await find('LanguageService').getLanguageList()
     if (entity.rawJson && entity.success) await box.put(CACHE_KEY, JSON.stringify(entity.rawJson))
     const stored = entity.success ? undefined : box.get(CACHE_KEY)
     if (!stored) return entity.dataList

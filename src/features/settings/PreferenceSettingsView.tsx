@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { HeaderText } from './HeaderText'
 import styles from './SettingsPage.module.css'
@@ -25,7 +26,7 @@ export const PreferenceSettingsView = observer(function PreferenceSettingsView()
             picture="icon-helpdesk"
             fontSize={17}
             badge={find('ZendeskController').unreadCount}
-            onTap={() => find('ZendeskUtils').show()}
+            onTap={() => ZendeskUtils.show()}
           />
         )}
       </div>

@@ -1,10 +1,10 @@
 import { action, observableRef } from 'mobx'
+import { find } from '@/core/registry'
 import { environment } from '@/platform/environment'
-import { apiResultCache, HiveHelper } from '@/platform/boxes/HiveHelper'
+import { apiResultCache } from '@/platform/boxes/HiveHelper'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateListController } from '@/ui/controllers/StateListController'
 import { CountryListModel } from './CountryListModel'
-import { PreLaunchService } from './PreLaunchService'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -19,8 +19,6 @@ const FIRST = 'SG'
 export class CountryListController extends StateListController<CountryListModel> {
   @observableRef accessor defaultCountry: CountryListModel | undefined = undefined
 
-  private readonly preLaunchService = new PreLaunchService()
-
   async init(): Promise<this> {
     await this.initData()
     await this.guessCountry()
@@ -28,8 +26,8 @@ export class CountryListController extends StateListController<CountryListModel>
   }
 
   async loadData(): Promise<CountryListModel[]> {
-    const box = await HiveHelper.instance.getBox(apiResultCache)
-    const entity = await this.preLaunchService.getCountryList()
+    const box = await find('HiveHelper').getBox(apiResultCache)
+    const entity = await find('PreLaunchService').getCountryList()
     if (entity.success && entity.rawJson) await box.put(CACHE_KEY, JSON.stringify(entity.rawJson))
     const stored = entity.success ? undefined : box.get(CACHE_KEY)
     const { dataList } = stored

@@ -1,6 +1,12 @@
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { CountryListModel } from './CountryListModel'
 
+declare module '@/core/registry' {
+  interface Registered {
+    PreLaunchService: PreLaunchService
+  }
+}
+
 /** What must be known before anybody signs in. */
 export class PreLaunchService extends BaseService {
   getCountryList(): Answer<CountryListModel> {

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { moment, number, text } from '@/core/records/fields'
 import { record } from '@/core/records/record'
+import { find } from '@/core/registry'
 import { ResponseEntity } from '../http/ResponseEntity'
 import { boxDatabase } from './boxDatabase'
 import { accountBox, apiResultCache, HiveHelper, phoneBox } from './HiveHelper'
@@ -22,7 +23,7 @@ beforeEach(() => accountScope.close())
 
 describe('local boxes', () => {
   test('a record comes back after a restart with the fields that it stores and no others', async () => {
-    const box = await HiveHelper.instance.getBox(places)
+    const box = await find('HiveHelper').getBox(places)
     await box.put('home', { name: 'Home', note: 'not stored', size: 2.5 })
     const again = await afterRestart().getBox(places)
     expect(again.get('home')).toEqual({ name: 'Home', size: 2.5 })
@@ -39,12 +40,12 @@ describe('local boxes', () => {
   })
 
   test('closing an account leaves its boxes empty, to late writers too, and keeps the others', async () => {
-    const box = await HiveHelper.instance.getBox(places)
+    const box = await find('HiveHelper').getBox(places)
     await box.put('home', { name: 'Home' })
-    await (await HiveHelper.instance.getBox(language)).put('en', 'English')
+    await (await find('HiveHelper').getBox(language)).put('en', 'English')
     await accountScope.close()
     await box.put('late', { name: 'From a reply of the last account' })
-    expect((await HiveHelper.instance.getBox(places)).isEmpty).toBe(true)
+    expect((await find('HiveHelper').getBox(places)).isEmpty).toBe(true)
     expect((await afterRestart().getBox(places)).isEmpty).toBe(true)
     expect((await afterRestart().getBox(language)).get('en')).toBe('English')
   })
@@ -63,8 +64,8 @@ describe('what belongs to the account', () => {
       $date: 'no date',
       list: [null, { when: new Date(5), most: Infinity }],
     }
-    await (await HiveHelper.instance.getBox(visits)).put('last', visit)
-    await (await HiveHelper.instance.getBox(anything)).put('odd', odd)
+    await (await find('HiveHelper').getBox(visits)).put('last', visit)
+    await (await find('HiveHelper').getBox(anything)).put('odd', odd)
     const sealed = await stored()
     expect(sealed).toHaveLength(2)
     for (const entry of sealed as ArrayBuffer[])
@@ -82,7 +83,7 @@ describe('what belongs to the account', () => {
   })
 
   test('is written in the order in which it was given', async () => {
-    const box = await HiveHelper.instance.getBox(anything)
+    const box = await find('HiveHelper').getBox(anything)
     await Promise.all([box.put('last', 'long'.repeat(1e6)), box.delete('last'), box.put('last', 2)])
     expect((await afterRestart().getBox(anything)).get('last')).toBe(2)
   })
@@ -102,14 +103,14 @@ describe('a phone that gives no access', () => {
   afterEach(() => vi.restoreAllMocks())
 
   test('is asked anew when the system has closed the connection', async () => {
-    const box = await HiveHelper.instance.getBox(places)
+    const box = await find('HiveHelper').getBox(places)
     await endConnection()
     await box.put('home', { name: 'Home' })
     expect((await afterRestart().getBox(places)).get('home')).toEqual({ name: 'Home' })
   })
 
   test('leaves the boxes empty, but working, until it does', async () => {
-    await (await HiveHelper.instance.getBox(places)).put('home', { name: 'Home' })
+    await (await find('HiveHelper').getBox(places)).put('home', { name: 'Home' })
     await endConnection()
     refuse(2)
     const helper = afterRestart()
@@ -130,7 +131,7 @@ describe('a cached call', () => {
   const call = async (answer: Promise<ResponseEntity<{ name?: string }>>) => {
     const onResult = vi.fn<(name: string | undefined, fromCache: boolean) => void>()
     const onError = vi.fn<(text: string) => void>()
-    await HiveHelper.instance.cacheApiCall(
+    await find('HiveHelper').cacheApiCall(
       answer,
       'latest',
       Place.fromJson,
@@ -158,7 +159,7 @@ describe('a cached call', () => {
 
   test('drops a copy that cannot be read and delivers the fresh reply', async () => {
     await (
-      await HiveHelper.instance.getBox(apiResultCache)
+      await find('HiveHelper').getBox(apiResultCache)
     ).put('latest', '{"code":"1000","data":{"name":5}}')
     expect((await call(success('fresh'))).results).toEqual([['fresh', false]])
     expect((await call(failure())).results).toEqual([['fresh', true]])

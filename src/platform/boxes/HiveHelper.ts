@@ -4,6 +4,12 @@ import { ResponseEntity } from '../http/ResponseEntity'
 import { Box, type BoxDeclaration } from './Box'
 import { boxDatabase, rangeOf } from './boxDatabase'
 
+declare module '@/core/registry' {
+  interface Registered {
+    HiveHelper: HiveHelper
+  }
+}
+
 /** A box that signing out empties. Without a kind it holds plain values. */
 export function accountBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclaration<T> {
   return { name, kind, store: 'account' }
@@ -19,8 +25,6 @@ export const apiResultCache = accountBox('apiResultCache', asText)
 
 /** Opens, reads and deletes the local boxes. */
 export class HiveHelper {
-  static readonly instance = new HiveHelper()
-
   private readonly open = new Map<string, { store: string; box: Box<unknown> }>()
 
   constructor() {

@@ -1,6 +1,12 @@
 import { find } from '@/core/registry'
 import { BaseService, type Answer } from '../http/BaseService'
 
+declare module '@/core/registry' {
+  interface Registered {
+    AnalyticService: AnalyticService
+  }
+}
+
 /** Tells the server that somebody uses the app on this phone. */
 export class AnalyticService extends BaseService {
   userTrack(): Answer {

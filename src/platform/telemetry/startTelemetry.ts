@@ -7,7 +7,8 @@ import { RemoteConfig } from './RemoteConfig'
 
 /** From here on the app tells of its errors and pages, and hears what is switched on. */
 export function startTelemetry(): void {
-  const crashes = CrashlyticsUtil.instance
+  provide('CrashlyticsUtil', () => new CrashlyticsUtil())
+  const crashes = find('CrashlyticsUtil')
   const report = (error: unknown, module?: string) => {
     if (!isLineTrouble(error)) crashes.sendReport(error, { module })
   }

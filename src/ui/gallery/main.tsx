@@ -5,6 +5,7 @@ import '../theme.css'
 import { IonApp, setupIonicReact } from '@ionic/react'
 import { createRoot } from 'react-dom/client'
 import { translations, type Table } from '@/core/texts/translations'
+import { providePhone } from '@/platform/providePhone'
 import { Dialogs } from '../dialogs/Dialogs'
 import { GalleryPage } from './GalleryPage'
 
@@ -32,6 +33,7 @@ translations.setLanguage(language)
 document.documentElement.lang = language
 document.documentElement.dir = language === 'he' ? 'rtl' : 'ltr'
 
+providePhone()
 setupIonicReact({ mode: 'ios' })
 createRoot(document.getElementById('root')!).render(
   <IonApp>

@@ -1,4 +1,5 @@
-import { HiveHelper, phoneBox } from '@/platform/boxes/HiveHelper'
+import { find } from '@/core/registry'
+import { phoneBox } from '@/platform/boxes/HiveHelper'
 import { MessageType, nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { readMedia } from './messageContent'
 
@@ -10,17 +11,17 @@ const chatMedia = phoneBox<Blob>('chatMedia')
 /** Keeps a picked file or a recording; the answer is the location that the message names. */
 export async function keepCopy({ type, timestamp }: ChatMessage, file: File): Promise<string> {
   const location = `${nameOfType(type)}-${timestamp}${extensionOf(file.name)}`
-  const box = await HiveHelper.instance.getBox(chatMedia)
+  const box = await find('HiveHelper').getBox(chatMedia)
   await box.put(location, file)
   return location
 }
 
 export async function readCopy(location: string): Promise<Blob | undefined> {
-  return (await HiveHelper.instance.getBox(chatMedia)).get(location)
+  return (await find('HiveHelper').getBox(chatMedia)).get(location)
 }
 
 export async function deleteCopy(location: string): Promise<void> {
-  await (await HiveHelper.instance.getBox(chatMedia)).delete(location)
+  await (await find('HiveHelper').getBox(chatMedia)).delete(location)
 }
 
 /** Everything else is an address on the web. */

@@ -1,20 +1,20 @@
 import { find } from '@/core/registry'
-import { HiveHelper, phoneBox } from '@/platform/boxes/HiveHelper'
+import { phoneBox } from '@/platform/boxes/HiveHelper'
 
 const chatroomWallpaper = phoneBox<Blob>('chatroom_wallpaper')
 
 /** The picture behind each chat. It outlives signing out, and nobody else on this phone sees it. */
 export const wallpapers = {
   async get(peerNo: string): Promise<Blob | undefined> {
-    return (await HiveHelper.instance.getBox(chatroomWallpaper)).get(keyOf(peerNo))
+    return (await find('HiveHelper').getBox(chatroomWallpaper)).get(keyOf(peerNo))
   },
 
   async set(peerNo: string, picture: Blob): Promise<void> {
-    await (await HiveHelper.instance.getBox(chatroomWallpaper)).put(keyOf(peerNo), picture)
+    await (await find('HiveHelper').getBox(chatroomWallpaper)).put(keyOf(peerNo), picture)
   },
 
   async remove(peerNo: string): Promise<void> {
-    await (await HiveHelper.instance.getBox(chatroomWallpaper)).delete(keyOf(peerNo))
+    await (await find('HiveHelper').getBox(chatroomWallpaper)).delete(keyOf(peerNo))
   },
 }
 
