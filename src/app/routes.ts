@@ -170,7 +170,10 @@ export const routes = {
     load: () => import('@/features/media/SingleImagePicker'),
   },
   '/ChatPage': { page: 'ChatPage', load: () => import('@/features/chat/private/ChatPage') },
-  '/GroupChatMainPage': { page: 'GroupChatMainPage' },
+  '/GroupChatMainPage': {
+    page: 'GroupChatMainPage',
+    load: () => import('@/features/chat/group/GroupChatMainPage'),
+  },
   '/videoCallPage': { page: 'VideoCallPage' },
 } satisfies Record<string, Route>
 

@@ -7,7 +7,6 @@ import { showPage } from './showPage'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    '/GroupChatMainPage': { groupId: string; joinedOn: number }
     '/strangerContactProfilePage': {
       status: 'stranger' | 'request_sent' | 'request_received'
       relative?: Relatives

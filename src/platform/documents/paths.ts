@@ -33,6 +33,10 @@ export const messagePath = (chatId: string, docId: string): Path => [...messages
 export const groups: Path = [...root, 'groups']
 export const groupPath = (groupId: string): Path => [...groups, groupId]
 export const groupMessagesPath = (groupId: string): Path => [...groups, groupId, 'groupChats']
+export const groupMessagePath = (groupId: string, docId: string): Path => [
+  ...groupMessagesPath(groupId),
+  docId,
+]
 
 /** What the maker sets for everybody. */
 export const settingPath = (name: string): Path => [...root, 'settings', name]
@@ -40,3 +44,8 @@ export const unsubscribePath = (id: string): Path => [...root, 'tempUnsubscribeT
 
 /** Of a file in the storage. */
 export const mediaPath = (chatId: string, name: string): Path => ['+00_CHAT_MEDIA', chatId, name]
+export const groupMediaPath = (groupId: string, name: string): Path => [
+  '+00_GROUP_MEDIA',
+  groupId,
+  name,
+]

@@ -155,7 +155,7 @@ export function messageOfDocument(docId: string, data: Record<string, unknown>):
   const message = messageOfMap({
     ...data,
     docId,
-    from: isAction ? '' : isGroup ? data.sendby : data.from,
+    from: isGroup ? data.sendby : data.from,
     type: code === undefined ? data.type : MessageType.text,
     reactionEmoji: data.reactionEmoji && { reactionEmoji: timed(data.reactionEmoji) },
     isDelivered: true,

@@ -294,7 +294,7 @@ test.each([
   ],
   [
     { type: 'added', sendby: 'ben' },
-    { type: 0, typeName: 'added', chatMessageType: 2, from: '' },
+    { type: 0, typeName: 'added', chatMessageType: 2, from: 'ben' },
   ],
 ])('documents of rooms and groups are read: %j', (data, expected) => {
   const read = messageOfDocument('7', data)

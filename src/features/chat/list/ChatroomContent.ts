@@ -1,4 +1,3 @@
-import { asText } from '@/core/records/kinds'
 import type { Data } from '@/platform/documents/documentTypes'
 import { messageOfDocument, MessageType } from '@/platform/messages/ChatMessage'
 import { decodeContent } from '../messages/messageContent'
@@ -27,14 +26,13 @@ export const noContent: ChatroomContent = {
 
 export function chatroomContentOf(docId: string, document: Data): ChatroomContent {
   const message = messageOfDocument(docId, document)
-  const { content, timestamp, type, rd, sd, isDeleted } = message
+  const { content, timestamp, type, rd, sd, isDeleted, from } = message
   return {
     message: decodeContent(content),
     timestamp,
     messageType: type,
     rd: rd || isDeleted,
     sd: sd || isDeleted,
-    // A group's own notices have an author here.
-    from: message.from || asText.fromJson(document.sendby ?? '', 'sendby'),
+    from,
   }
 }

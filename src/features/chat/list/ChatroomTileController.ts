@@ -2,8 +2,8 @@ import { action, computed, observable, observableRef } from 'mobx'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import { noContent, type ChatroomContent } from './ChatroomContent'
 import type { ChatroomModel } from './ChatroomModel'
-import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
+import { followMember } from '../people/followMember'
 import { memberName } from '../people/memberName'
 
 type Stop = () => void
@@ -27,9 +27,7 @@ export class ChatroomTileController {
     this.stopCounting = this.countUnread()
     if (!chatroom.isgroup) {
       const { tousername } = chatroom
-      this.stopFollowingPeer = FirebaseMessagesApi.getPeerStream(tousername, (peer) =>
-        this.showPeer(peer),
-      )
+      this.stopFollowingPeer = followMember(tousername, (peer) => this.showPeer(peer))
     }
   }
 

@@ -119,7 +119,7 @@ export class ChatMessageRepository {
     // Without a line nobody else would tell the store.
     const hidden = { ...message, [isOwnMessage ? 'sd' : 'rd']: true }
     await (await this.store).update(rowOfMessage(hidden, this.chatId, this.userNo))
-    await this.network.deleteChatMessageForSender(message, isOwnMessage)
+    await this.network.deleteChatMessageForSender?.(message, isOwnMessage)
   }
 
   async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {

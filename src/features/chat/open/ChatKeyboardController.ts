@@ -103,7 +103,7 @@ export class ChatKeyboardController {
 
   /** The burst itself plays on the other's screen; what stays in the chat is one emoji. */
   async sendEmojiSpam(emoji: Emoji, { id, count }: EmojiBurst): Promise<void> {
-    if (id !== undefined) this.chat.network.sendEmojiSpam({ id, count })
+    if (id !== undefined) this.chat.network.sendEmojiSpam?.({ id, count })
     const { url = '', thumbnail, soundurl = '' } = emoji
     const metadata = {
       emojiID: String(emoji.id),

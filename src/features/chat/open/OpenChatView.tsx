@@ -15,10 +15,13 @@ interface Props {
   /** Whom the chat is with. */
   bar: ReactNode
   wallpaper?: Blob
+  /** Stands in the place of the keyboard where the user may not write. */
+  silence?: string
 }
 
 /** What every open chat is made of, whoever is in it. */
-export const OpenChatView = observer(function OpenChatView({ chat, bar, wallpaper }: Props) {
+export const OpenChatView = observer(function OpenChatView(props: Props) {
+  const { chat, bar, wallpaper, silence } = props
   useBackButton(useCallback(() => !chat.closeWhatIsOpen(), [chat]))
   return (
     <ChatContext value={chat}>
@@ -26,7 +29,7 @@ export const OpenChatView = observer(function OpenChatView({ chat, bar, wallpape
       <div className={styles.body}>
         {wallpaper && <LoadFileImage file={wallpaper} />}
         <ChatMessageList />
-        {chat.mayWrite && <ChatKeyboard />}
+        {chat.mayWrite ? <ChatKeyboard /> : silence && <p className={styles.silence}>{silence}</p>}
       </div>
       <MessageMenuPopupGroup />
       <EmojiAnimations />

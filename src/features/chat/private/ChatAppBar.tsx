@@ -8,7 +8,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { getPeerStatus } from '../chatTimes'
-import styles from './ChatAppBar.module.css'
+import { ChatTitle } from '../open/ChatTitle'
 import type { ChatMainController } from './ChatMainController'
 
 interface Props {
@@ -23,13 +23,11 @@ export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
     <CustomAppBar
       centerTitle={false}
       title={
-        <span className={styles.peer}>
-          <CustomAvatar size={40} avatar={peerUser.avatar} />
-          <span className={styles.names}>
-            <bdi className={styles.name}>{peerName}</bdi>
-            {status && <span className={styles.status}>{status}</span>}
-          </span>
-        </span>
+        <ChatTitle
+          picture={<CustomAvatar size={40} avatar={peerUser.avatar} />}
+          name={peerName}
+          status={status}
+        />
       }
       onAppbarTap={() => openPeer(chat)}
       actions={<WallpaperMenu chat={chat} />}

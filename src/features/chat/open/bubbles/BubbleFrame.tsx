@@ -5,6 +5,7 @@ import { useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'rea
 import { t } from '@/core/texts/translations'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
+import { AuthorName, AuthorPicture } from './Author'
 import styles from './BubbleFrame.module.css'
 import type { BubbleProps } from './ChatBubble'
 import { ChatDateReceipt } from './ChatDateReceipt'
@@ -32,7 +33,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
   const { isDelivered, reactionEmoji } = message
   const hasMenu = isDelivered && !isHidden(message, isMine)
   const swipe = useSwipeToReply(
-    hasMenu ? () => chat.keyboardController.onReplyMessage(message) : undefined,
+    hasMenu && chat.mayWrite ? () => chat.keyboardController.onReplyMessage(message) : undefined,
   )
 
   const offerRetry = () =>
@@ -50,12 +51,16 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
     if (event.key === 'Enter' && event.target === event.currentTarget) void tap()
   }
 
+  const hasAuthor = chat.isGroup && !isMine
+  const author = hasAuthor && <AuthorName message={message} blurb={blurb} />
   const classes = [styles.message, isMine ? styles.mine : styles.theirs, styles[blurb]]
   return (
     <>
       {isFirstOfDay && <ChatDateReceipt timestamp={message.timestamp} />}
       <div className={classes.join(' ')} {...swipe.handlers}>
+        {look === 'bare' && author && <div className={styles.above}>{author}</div>}
         <div className={`${styles.line} ${swipe.isSwiped ? styles.swiped : ''}`}>
+          {hasAuthor && <AuthorPicture message={message} blurb={blurb} />}
           {!isDelivered && isMine && (
             <button
               type="button"
@@ -76,6 +81,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
             onContextMenu={press}
             onKeyDown={pressKey}
           >
+            {look === 'filled' && author}
             {children}
             {reactionEmoji && reactionEmoji.reactions.length > 0 && (
               <ReactionPill reactions={reactionEmoji.reactions} message={message} />

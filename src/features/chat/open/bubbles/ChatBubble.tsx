@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { ChatMessageType, MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { isHidden } from '../isHidden'
 import type { BlurbMessageType } from '../messageRuns'
 import { useChat } from '../useChat'
@@ -7,6 +7,7 @@ import { ChatBubbleAudio } from './ChatBubbleAudio'
 import { ChatBubbleMedia } from './ChatBubbleMedia'
 import { ChatBubbleOther } from './ChatBubbleOther'
 import { ChatBubbleText } from './ChatBubbleText'
+import { GroupNotice } from './GroupNotice'
 
 export interface BubbleProps {
   message: ChatMessage
@@ -22,6 +23,7 @@ const asPicture: MessageType[] = [image, emoji]
 export const ChatBubble = memo(function ChatBubble(props: BubbleProps) {
   const { message } = props
   const isMine = useChat().isMine(message)
+  if (message.chatMessageType === ChatMessageType.groupAction) return <GroupNotice {...props} />
   if (isHidden(message, isMine) && message.type !== call) return <ChatBubbleText {...props} />
   if (message.type === custom && isMine) return null
   if (message.imagePost) return <ChatBubbleOther {...props} />

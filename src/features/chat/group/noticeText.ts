@@ -1,0 +1,70 @@
+import { t } from '@/core/texts/translations'
+import type { GroupModel } from '@/features/groups/GroupModel'
+import type { ChatMessage } from '@/platform/messages/ChatMessage'
+
+interface Reader {
+  userNo: string
+  group: Pick<GroupModel, 'createdby'>
+  nameOf(userNo: string): string
+}
+
+/** What a group says of itself, in a sentence for the one who reads it. */
+export function noticeText(notice: ChatMessage, reader: Reader): string {
+  const { typeName, from, content } = notice
+  const { userNo, group } = reader
+  const isMine = from === userNo
+  const actor = notice.sname || reader.nameOf(from)
+  const [first = ''] = notice.list.map(String)
+  const isAboutMe = first === userNo
+  const person = reader.nameOf(first)
+
+  switch (typeName) {
+    case 'createdgroup':
+      return isMine ? t('youcreatedthisgroup') : `${actor} ${t('hascreatedthisgroup')}`
+    case 'addeduser':
+      return addedText(notice, reader, actor)
+    case 'updatedgroupdetails':
+      if (isMine) return t('uhvupdatedgrpdetails')
+      if (from === group.createdby) return t('grpdetailsupdatebyadmin')
+      return `${actor} ${t('hasupdatedgrpdetails')}`
+    case 'updatedgroupdetailsicon':
+      return isMine ? t('youupdatedgrpicon') : `${actor} ${t('hasupdatedgrpicon')}`
+    case 'UserSetAsAdmin':
+      if (isMine) return `${person} ${t('hasbeensetasadminbyu')}`
+      if (isAboutMe) return `${actor} ${t('hvsetuasadsmin')}`
+      return `${actor} ${t('set')} ${person} ${t('asadmin')}`
+    case 'UserRemovedAsAdmin':
+      if (isMine) return `${t('youhaveremoved')} ${person} ${t('fromadmin')}`
+      if (isAboutMe) return `${actor} ${t('theyremoveduasadmin')}`
+      return `${actor} ${t('hasremoved')} ${person} ${t('fromadmin')}`
+    case 'removeduser':
+      if (isMine) return `${t('youhaveremoved')} ${person}`
+      if (from === group.createdby) return `${person} ${t('removedbyadmin')}`
+      return `${actor} ${t('hasremoved')} ${person}`
+    case 'removedleft':
+      return isMine ? t('youleftthegroup') : `${actor} ${t('leftthegroup')}`
+    default:
+      return content
+  }
+}
+
+function addedText({ from, list }: ChatMessage, reader: Reader, actor: string): string {
+  const { userNo, group } = reader
+  const creator = group.createdby
+  const people = (count: number) => `${count} ${t(count === 1 ? 'user' : 'users')}`
+
+  if (list.includes(userNo)) {
+    const others = people(list.length - 1)
+    if (list.length === 1) return t('youareaddedtothisgrp')
+    if (!list.includes(creator)) return `${actor} ${t('added')} ${t('youandother')} ${others}`
+    if (userNo === creator) return `${t('uhaveadded')} ${others}`
+    return `${t('adminahasadded')} ${t('youandother')} ${others}`
+  }
+  if (list.length === 1) {
+    const person = reader.nameOf(String(list[0]))
+    if (from === userNo) return `${t('uhaveadded')} ${person}`
+    return `${from === creator ? '' : `${actor} `}${t('adminhasadded')} ${person}`
+  }
+  if (from === creator) return t('admin_has_added_users', { '@%': list.length })
+  return `${actor} ${t('added')} ${people(list.length)}`
+}

@@ -1,0 +1,79 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import { messages, openChat, says, write } from './chatting'
+import { Phone } from './Phone'
+
+const root = ['prod', 'prod']
+const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
+const encoded = (text: string) => Buffer.from(text).toString('base64')
+
+/** A group as other phones have written it. */
+function makeGroup({ documents }: LocalCloud) {
+  const start = Date.now() - 3_600_000
+  const id = `${ben}--${start}`
+  const members = [anna, ben, mia]
+  const group = [...root, 'groups', id]
+  documents.set(group, {
+    id,
+    type: 'Both User & Admin Messages Allowed',
+    name: 'Summer trip',
+    createdby: ben,
+    adminlist: [ben],
+    memberslist: members,
+    iDfltrd: id.replaceAll('-', '').slice(1),
+    photourl: null,
+    ...Object.fromEntries(
+      members.flatMap((one) => [
+        [one, start],
+        [`${one}-joinedOn`, start],
+      ]),
+    ),
+  })
+  const add = (minute: number, sendby: string, message: Record<string, unknown>) => {
+    const timestamp = start + minute * 60_000
+    const document = { timestamp, sendby, isDeleted: false, list: [], type: 0, ...message }
+    documents.set([...group, 'groupChats', `${timestamp}--${sendby}`], document)
+    return { ...document, from: sendby, docId: `${timestamp}--${sendby}` }
+  }
+  add(0, ben, { type: 'createdgroup', content: '' })
+  const question = add(1, ben, { content: encoded('Who has the tent?'), sname: 'Ben' })
+  add(2, mia, {
+    content: encoded('It is in my room'),
+    sname: 'Mia',
+    isReply: true,
+    replyToMsgDoc: { ...question, chatMessageType: 1 },
+    reactionEmoji: { [ben]: { emoji: '', time: start + 150_000 } },
+  })
+}
+
+test('a group speaks, quotes and reacts in the same chat as two people do', async () => {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  makeGroup(cloud)
+  const [hers, his] = await Promise.all([
+    Phone.open(cloud, { owner: cloud.family.adults[0]! }),
+    Phone.open(cloud, { owner: cloud.family.adults[1]! }),
+  ])
+  await Promise.all([openChat(hers, /^Summer trip/), openChat(his, /^Summer trip/)])
+  await says(hers, 'Ben Berg created this group').waitFor()
+  await says(his, 'You created this group').waitFor()
+
+  const answer = messages(hers).getByRole('group').filter({ hasText: 'It is in my room' })
+  expect(await answer.textContent()).toMatch(/^Mia.*Ben.*Who has the tent\?.*It is in my room/)
+  await answer.getByText('It is in my room').click({ button: 'right' })
+  expect(
+    await hers.page.getByRole('dialog').last().getByRole('button').allTextContents(),
+  ).toContain('Copy')
+  await hers.tap('Reactions 1')
+  await messages(his).getByRole('button', { name: 'Reactions: 2' }).click()
+  await his.page.getByRole('listitem').getByText('Anna Berg').waitFor()
+  await his.page.keyboard.press('Escape')
+
+  await write(hers, 'I will look')
+  await says(his, 'I will look').waitFor()
+  await says(hers, 'I will look').click()
+  await messages(hers).getByText('Read', { exact: true }).waitFor()
+  await says(hers, 'I will look').click({ button: 'right' })
+  await hers.tap('Delete for everyone')
+  await says(his, 'This message was deleted').waitFor()
+})
