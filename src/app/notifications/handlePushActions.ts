@@ -27,7 +27,7 @@ export async function handlePushActions({ key = '', type, click_action }: PushDa
   await Promise.all([
     actions[key]?.(),
     type === 'Add Friend Notif' && refreshContacts(),
-    click_action === undefined && findIfPresent('NotificationController')?.refreshList(),
+    click_action === undefined && findIfPresent('NotificationController')?.reload(),
   ])
 }
 

@@ -5,6 +5,7 @@ import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { userPath } from '@/platform/documents/paths'
+import { TryAgain } from '@/platform/TryAgain'
 import { StateController } from '@/ui/controllers/StateController'
 import {
   fbRequestBox,
@@ -42,9 +43,12 @@ export class ContactListController extends StateController {
   @observableRef accessor relativesList: readonly Relatives[] = []
   /** Ticked as those who shall see a child's location. */
   @observableRef accessor selectedTokens: readonly string[] = []
+  /** Whether the contacts are known at all, from the phone or from the server. */
+  @observable accessor isKnown = false
   @observable private accessor searchText = ''
 
   private readonly loading = new Latest()
+  private readonly again = new TryAgain(() => this.load({ forceRefresh: true }))
   private readonly pendingRelatives = new StoredList(pendingRelativesBox, () =>
     find('ContactService').getPendingRelatives(),
   )
@@ -63,6 +67,7 @@ export class ContactListController extends StateController {
   /** What is still on its way belongs to the account that asked for it. */
   override onClose(): void {
     this.loading.cancel()
+    this.again.end()
     this.show([])
     for (const list of [this.pendingRelatives, this.fbRequests, this.pendingFBRequests])
       list.forget()
@@ -70,17 +75,8 @@ export class ContactListController extends StateController {
 
   /** What the phone knows counts until a change is known of; then `forceRefresh` asks the server. */
   override async initData({ forceRefresh = false } = {}): Promise<void> {
-    const isLatest = this.loading.begin()
-    this.setBusy(true)
-    try {
-      await this.loadRelatives(isLatest, forceRefresh)
-      if (!isLatest()) return
-      const lists = [this.pendingRelatives, this.fbRequests, this.pendingFBRequests]
-      await Promise.all(lists.map((list) => list.load({ forceRefresh })))
-    } catch (error) {
-      reportError('ContactListController.initData', error)
-    }
-    if (isLatest()) this.finish(isLatest)
+    if (this.relativesList.length === 0) this.setBusy(true)
+    if (await this.load({ forceRefresh })) this.clearChoices()
   }
 
   /** Requests that wait for the user's answer. */
@@ -189,18 +185,44 @@ export class ContactListController extends StateController {
     return sendContactCards(card, recipients)
   }
 
+  /** Ends with whether no newer load has overtaken this one. What fails is tried again. */
+  private async load({ forceRefresh }: { forceRefresh: boolean }): Promise<boolean> {
+    const isLatest = this.loading.begin()
+    let isDone = false
+    try {
+      const hasRelatives = await this.loadRelatives(isLatest, forceRefresh)
+      if (!isLatest()) return false
+      const lists = [this.pendingRelatives, this.fbRequests, this.pendingFBRequests]
+      const others = await Promise.all(lists.map((list) => list.load({ forceRefresh })))
+      isDone = hasRelatives && others.every(Boolean)
+    } catch (error) {
+      reportError('ContactListController.load', error)
+    }
+    if (!isLatest()) return false
+    if (isDone) this.again.end()
+    else this.again.later()
+    this.finish(isLatest)
+    return true
+  }
+
   /** Kept as one record, with the user in it. */
-  private async loadRelatives(isLatest: () => boolean, forceRefresh: boolean): Promise<void> {
+  private async loadRelatives(isLatest: () => boolean, forceRefresh: boolean): Promise<boolean> {
     const box = await find('HiveHelper').getBox(relativesBox)
     const stored = box.get(RELATIVES)
-    if (!isLatest()) return
-    if (stored) this.show(stored.relatives)
-    if (stored && !forceRefresh) return
+    if (!isLatest()) return false
+    if (stored) this.know(stored.relatives)
+    if (stored && !forceRefresh) return true
 
     const { success, data } = await find('ContactService').getRelatives()
-    if (!success || !data || !isLatest()) return
-    this.show(data.relatives)
+    if (!success || !data || !isLatest()) return false
+    this.know(data.relatives)
     await box.put(RELATIVES, data)
+    return true
+  }
+
+  @action private know(relatives?: readonly Relatives[]): void {
+    this.isKnown = true
+    this.show(relatives)
   }
 
   @action private show(relatives: readonly Relatives[] = []): void {
@@ -208,12 +230,20 @@ export class ContactListController extends StateController {
   }
 
   @action private finish(isLatest: () => boolean): void {
+    this.setBusy(false)
+    if (!this.isKnown) {
+      this.viewState = 'error'
+      this.errorMessage = t('connection_error')
+      return
+    }
+    this.readUserDocuments(isLatest)
+    if (this.approvedList.length === 0)
+      findIfPresent('NotificationController')?.addContactNotification()
+  }
+
+  @action private clearChoices(): void {
     this.searchText = ''
     this.selectedTokens = []
-    this.setBusy(false)
-    this.readUserDocuments(isLatest)
-    if (this.contactList.length === 0)
-      findIfPresent('NotificationController')?.addContactNotification()
   }
 
   /** Once for each reload, side by side; nobody waits for them. */

@@ -14,18 +14,22 @@ export class StoredList<T> {
     private readonly ask: () => Promise<ResponseEntity<T>>,
   ) {}
 
-  /** The server is asked when nothing is kept, or when it is forced. A failure changes nothing. */
-  async load({ forceRefresh = false } = {}): Promise<void> {
+  /**
+   * The server is asked when nothing is kept, or when it is forced. Ends with whether that worked; a
+   * failure changes nothing.
+   */
+  async load({ forceRefresh = false } = {}): Promise<boolean> {
     const isLatest = this.asking.begin()
     const box = await find('HiveHelper').getBox(this.declaration)
-    if (!isLatest()) return
+    if (!isLatest()) return true
     if (!box.isEmpty) this.show(box.values)
-    if (!box.isEmpty && !forceRefresh) return
+    if (!box.isEmpty && !forceRefresh) return true
 
     const { success, dataList } = await this.ask()
-    if (!success || !isLatest()) return
+    if (!success || !isLatest()) return success
     this.show(dataList)
     await find('HiveHelper').updateBoxItemList(box, dataList)
+    return true
   }
 
   /** Also what is still on its way. */

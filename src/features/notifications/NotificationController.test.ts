@@ -34,6 +34,7 @@ const changes = () =>
   cloud.journal
     .entries('rest')
     .filter(({ path, method }) => path === '/api/notif/' && method !== 'GET')
+const loads = () => cloud.journal.entries('rest').filter(({ path }) => path === '/api/notif')
 const news = ({ list }: NotificationController) =>
   list.flatMap((entry) => (entry.type === 'server' ? [entry.notification] : []))
 
@@ -47,6 +48,8 @@ test('opening an unread notification marks it as read, without waiting for the s
   expect(handleNotification).toHaveBeenCalledExactlyOnceWith(unread)
   await vi.waitFor(() => expect(controller.unreadCount).toBe(before - 1))
   expect(changes()).toMatchObject([{ method: 'PUT', body: { notifid: unread.id, isread: true } }])
+  expect(news(controller).find(({ id }) => id === unread.id)).toMatchObject({ isread: true })
+  expect(loads()).toHaveLength(1)
 
   await controller.handleNotification(read)
   expect(changes()).toHaveLength(1)
@@ -63,6 +66,15 @@ test('clearing empties list and count at once; what the server keeps comes back'
 
   await controller.onSelected(1)
   expect([controller.viewState, cloud.family.notifications.of('anna.berg')]).toEqual(['empty', []])
+})
+
+test('entries that move up when others are deleted are neither lost nor shown twice', async () => {
+  const controller = await loaded()
+  const all = cloud.family.notifications.of('anna.berg').map(({ id }) => String(id))
+  for (const id of all.slice(2, 5)) await controller.deleteNotification('singleClear', id)
+  expect(loads()).toHaveLength(1)
+  while (!controller.noMoreData) await controller.loadNextPage()
+  expect(news(controller).map(({ id }) => id)).toEqual([...all.slice(0, 2), ...all.slice(5)])
 })
 
 test('marking all as read reaches the server', async () => {

@@ -1,10 +1,9 @@
 import { action, observable } from 'mobx'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import type { NotificationUpdateType } from './NotificationService'
+import { PAGE_SIZE, type NotificationUpdateType } from './NotificationService'
 import type { NotificationListItem } from './records/NotificationListItem'
 import type { NotifyModel, SystemNotifyType } from './records/NotifyModel'
 
@@ -37,8 +36,13 @@ export class NotificationController extends StatePaginationController<NotifyMode
       find('NotificationService').getUserNotifications(pageNum),
       isFirst && hasNoChildren(),
     ])
-    if (!this.checkEntity(entity)) return []
-    const { data = [], unreadCount = 0 } = entity.data ?? {}
+    // Unread ones that aren't there are no reason to forget those on screen.
+    const page = this.dataOf(
+      entity,
+      (reply) => reply.data?.length || !isFirst || !reply.unreadCount,
+    )
+    if (!page) return []
+    const { data = [], unreadCount = 0 } = page
     this.setUnreadCount(unreadCount)
     const news = data.map((notification): NotifyModel => ({ type: 'server', notification }))
     // Suggestions only ever head a list of news.
@@ -50,10 +54,10 @@ export class NotificationController extends StatePaginationController<NotifyMode
     ]
   }
 
-  /** For whoever shows only the number. A failed call counts as none. */
+  /** For whoever shows only the number. */
   async getUnreadCount(): Promise<void> {
     const { data } = await find('NotificationService').getUserNotifications(1, { pageSize: 1 })
-    this.setUnreadCount(data?.unreadCount ?? 0)
+    if (data) this.setUnreadCount(data.unreadCount ?? 0)
   }
 
   addContactNotification(): void {
@@ -70,8 +74,8 @@ export class NotificationController extends StatePaginationController<NotifyMode
       if (index === 1) ToastUtils.showToastInfo(t('No_Current_notifications'))
     } else if (index === 0) {
       this.updateLocalData('readAll')
-      if (await this.updateNotification('readAll')) await this.refreshList()
-    } else if (!(await this.deleteNotification('bulkClear'))) await this.refreshList()
+      if (!(await this.updateNotification('readAll'))) await this.reload()
+    } else if (!(await this.deleteNotification('bulkClear'))) await this.reload()
   }
 
   /** The page that belongs to a notification doesn't wait until the server has marked it as read. */
@@ -83,7 +87,14 @@ export class NotificationController extends StatePaginationController<NotifyMode
   /** The entry is gone at once. Should the server keep it, the next refresh brings it back. */
   async deleteNotification(type: NotificationUpdateType, id?: string): Promise<boolean> {
     this.updateLocalData(type, id)
-    return this.hasWorked(await find('NotificationService').deleteNotification(id, type))
+    const entity = await find('NotificationService').deleteNotification(id, type)
+    // The server may have more than was ever on screen.
+    if (type === 'singleClear' && this.list.length === 0) await this.reload()
+    return this.checkEntity(entity)
+  }
+
+  protected override idOf(entry: NotifyModel): unknown {
+    return entry.type === 'system' ? entry.systemType : entry.notification.id
   }
 
   /** The list loads behind the other tabs; whoever opens it sees there what is wrong. */
@@ -93,23 +104,29 @@ export class NotificationController extends StatePaginationController<NotifyMode
   }
 
   private async markAsRead(id?: string): Promise<void> {
-    if (await this.updateNotification('singleClear', id)) await this.refreshList()
+    if (!(await this.updateNotification('singleClear', id))) return
+    this.change(this.list.map((entry) => (this.idOf(entry) === id ? asRead(entry) : entry)))
   }
 
   private async updateNotification(type: NotificationUpdateType, id?: string): Promise<boolean> {
-    return this.hasWorked(await find('NotificationService').updateNotification(id, type))
+    return this.checkEntity(await find('NotificationService').updateNotification(id, type))
   }
 
-  @action private updateLocalData(type: NotificationUpdateType, id?: string): void {
-    if (type === 'singleClear')
-      this.list = this.list.filter(
-        (entry) => entry.type === 'system' || entry.notification.id !== id,
-      )
+  private updateLocalData(type: NotificationUpdateType, id?: string): void {
+    if (type === 'singleClear') this.change(this.list.filter((entry) => this.idOf(entry) !== id))
     else {
-      this.list = type === 'bulkClear' ? [] : this.list.map(asRead)
-      this.unreadCount = 0
+      this.change(type === 'bulkClear' ? [] : this.list.map(asRead))
+      this.setUnreadCount(0)
     }
-    this.showList()
+  }
+
+  /** Keeps what depends on the list in step with it, without asking the server. */
+  @action private change(list: readonly NotifyModel[]): void {
+    this.unreadCount -= countUnread(this.list) - countUnread(list)
+    this.list = list
+    // Rows of the next page move up in the place of those that have gone.
+    this.currentPage = Math.floor(list.filter(isNews).length / PAGE_SIZE)
+    if (list.length === 0) this.setEmpty()
   }
 
   @action private suggest(systemType: SystemNotifyType): void {
@@ -117,18 +134,6 @@ export class NotificationController extends StatePaginationController<NotifyMode
       (entry) => entry.type === 'system' && entry.systemType === systemType,
     )
     if (!isThere && this.list.length > 0) this.list = [suggestion(systemType), ...this.list]
-  }
-
-  /** A change that fails is told of, but takes no list off the screen. */
-  private hasWorked(entity: ResponseEntity<unknown>): boolean {
-    const isSuccess = this.checkEntity(entity)
-    this.showList()
-    return isSuccess
-  }
-
-  private showList(): void {
-    if (this.list.length === 0) this.setEmpty()
-    else this.setBusy(false)
   }
 
   @action private setUnreadCount(count: number): void {
@@ -141,13 +146,18 @@ function asRead(entry: NotifyModel): NotifyModel {
   return { ...entry, notification: { ...entry.notification, isread: true } }
 }
 
+const isNews = ({ type }: NotifyModel) => type === 'server'
+
+const countUnread = (list: readonly NotifyModel[]) =>
+  list.filter((entry) => entry.type === 'server' && entry.notification.isread === false).length
+
 const suggestion = (systemType: SystemNotifyType): NotifyModel => ({ type: 'system', systemType })
 
 // Only what is missing for certain counts: not what still loads, or couldn't be loaded.
 
 function hasNoContacts(): boolean {
-  const { approvedList, viewState } = find('ContactListController')
-  return approvedList.length === 0 && viewState !== 'busy'
+  const { approvedList, isKnown } = find('ContactListController')
+  return isKnown && approvedList.length === 0
 }
 
 async function hasNoChildren(): Promise<boolean> {

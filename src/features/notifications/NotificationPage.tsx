@@ -51,9 +51,6 @@ export const NotificationPage = observer(function NotificationPage() {
 function News({ notification }: { notification: NotificationListItem }) {
   const controller = find('NotificationController')
   const { id, displayedavatar, message, notifDate = '', notifType, isread } = notification
-  const remove = async () => {
-    if (await controller.deleteNotification('singleClear', id)) await controller.refreshList()
-  }
   return (
     <NotifyTileWidget
       avatar={displayedavatar}
@@ -62,7 +59,7 @@ function News({ notification }: { notification: NotificationListItem }) {
       icon={icons[notifType]}
       isRead={isread}
       onTap={() => controller.handleNotification(notification)}
-      onDelete={remove}
+      onDelete={() => controller.deleteNotification('singleClear', id)}
     />
   )
 }

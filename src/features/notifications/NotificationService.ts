@@ -10,9 +10,11 @@ declare module '@/core/registry' {
 /** One notification, or all of them. */
 export type NotificationUpdateType = 'singleClear' | 'readAll' | 'bulkClear'
 
+export const PAGE_SIZE = 10
+
 /** The user's notifications: page by page, read and deleted. */
 export class NotificationService extends BaseService {
-  getUserNotifications(pageNum: number, { pageSize = 10 } = {}): Answer<NotificationModel> {
+  getUserNotifications(pageNum: number, { pageSize = PAGE_SIZE } = {}): Answer<NotificationModel> {
     return this.read(
       '/api/notif',
       { usertoken: this.ownToken, pagenum: String(pageNum), pagesize: String(pageSize) },

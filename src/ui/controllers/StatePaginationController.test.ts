@@ -1,9 +1,8 @@
-import { runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { find, provide } from '@/core/registry'
-import { Connectivity } from '@/platform/Connectivity'
+import { provide } from '@/core/registry'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
+import { provideLine } from '@/platform/testing/provideLine'
 import { StatePaginationController } from './StatePaginationController'
 
 type Answer = number[] | 'no answer' | 'refused' | 'fault'
@@ -38,14 +37,8 @@ class Numbers extends StatePaginationController<number> {
 
 const later = (answer: Answer) =>
   new Promise<Answer>((resolve) => setTimeout(() => resolve(answer), 5))
-const setLine = (isInternetAvailable: boolean) =>
-  runInAction(() => Object.assign(find('Connectivity'), { isInternetAvailable }))
 
-beforeEach(() => {
-  provide('Logger', () => new Logger(() => {}))
-  provide('Connectivity', () => Object.assign(new Connectivity(), { onInit() {} }))
-  find('Connectivity')
-})
+beforeEach(() => provide('Logger', () => new Logger(() => {})))
 
 test('a second page that fails keeps the first and is asked for again', async () => {
   const numbers = new Numbers([[1, 2], 'no answer', [3], []])
@@ -71,6 +64,7 @@ test.each(['no answer', 'refused', 'fault'] as const)(
 )
 
 test('a list that failed at the start says why, and loads when the line is back', async () => {
+  const setLine = provideLine()
   setLine(false)
   const numbers = new Numbers(['no answer', [1]])
   await numbers.initData()
@@ -89,6 +83,13 @@ test('what had no answer is tried once more by itself; what was refused is not',
   await vi.advanceTimersByTimeAsync(120_000)
   vi.useRealTimers()
   expect([unanswered, refused, closed].map(({ asked }) => asked.length)).toEqual([2, 1, 1])
+})
+
+test('a row that has slid onto the next page shows once', async () => {
+  const numbers = new Numbers([[1, 2], [2, 3], []])
+  await numbers.initData()
+  while (!numbers.noMoreData) await numbers.loadNextPage()
+  expect(numbers.list).toEqual([1, 2, 3])
 })
 
 test('an empty list is empty, not an error', async () => {

@@ -19,9 +19,16 @@ export abstract class StatePaginationController<T> extends StateListController<T
     return this.isLoading ? this.refreshList() : this.loadPage(this.currentPage + 1)
   }
 
+  /** What tells one row from the others: what has slid onto the next page shows once. */
+  protected idOf(row: T): unknown {
+    return row
+  }
+
   @action protected override showPage(page: readonly T[], pageNum: number): void {
+    const known = new Set(pageNum === 1 ? [] : this.list.map((row) => this.idOf(row)))
+    const fresh = page.filter((row) => !known.has(this.idOf(row)))
     this.currentPage = pageNum
     this.noMoreData = page.length === 0
-    this.list = pageNum === 1 ? page : [...this.list, ...page]
+    this.list = pageNum === 1 ? page : [...this.list, ...fresh]
   }
 }
