@@ -3,8 +3,7 @@ import { find } from '@/core/registry'
 import { localeMapping } from '@/core/texts/languageCodes'
 import { english, LanguageModel } from '@/core/texts/LanguageModel'
 import { translations } from '@/core/texts/translations'
-import { apiResultCache } from '@/platform/boxes/HiveHelper'
-import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { lastGoodReply } from '@/platform/boxes/lastGoodReply'
 import { StateListController } from '@/ui/controllers/StateListController'
 
 declare module '@/core/registry' {
@@ -44,12 +43,9 @@ export class LanguagesController extends StateListController<LanguageModel> {
 
   /** Without the server the list of the last time serves. */
   async loadData(): Promise<LanguageModel[]> {
-    const box = await find('HiveHelper').getBox(apiResultCache)
     const entity = await find('LanguageService').getLanguageList()
-    if (entity.rawJson && entity.success) await box.put(CACHE_KEY, JSON.stringify(entity.rawJson))
-    const stored = entity.success ? undefined : box.get(CACHE_KEY)
-    if (!stored) return entity.dataList
-    return ResponseEntity.fromJson(JSON.parse(stored), LanguageModel.fromJson).dataList
+    if (!entity.success) this.noteFailure(entity)
+    return lastGoodReply(entity, CACHE_KEY, LanguageModel.fromJson)
   }
 
   async changeLanguage(language: LanguageModel): Promise<void> {

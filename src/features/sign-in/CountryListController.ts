@@ -1,8 +1,7 @@
-import { action, observableRef } from 'mobx'
+import { action, computed, observable } from 'mobx'
 import { find } from '@/core/registry'
 import { environment } from '@/platform/environment'
-import { apiResultCache } from '@/platform/boxes/HiveHelper'
-import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { lastGoodReply } from '@/platform/boxes/lastGoodReply'
 import { StateListController } from '@/ui/controllers/StateListController'
 import { CountryListModel } from './CountryListModel'
 
@@ -17,23 +16,25 @@ const FIRST = 'SG'
 
 /** The countries with their dial codes, and the one that the phone seems to be in. */
 export class CountryListController extends StateListController<CountryListModel> {
-  @observableRef accessor defaultCountry: CountryListModel | undefined = undefined
+  @observable private accessor guess = ''
+  private guessing?: Promise<void>
 
   async init(): Promise<this> {
     await this.initData()
-    await this.guessCountry()
+    await this.guessing
     return this
   }
 
+  @computed get defaultCountry(): CountryListModel | undefined {
+    return this.list.find(({ countryShort }) => countryShort === this.guess)
+  }
+
   async loadData(): Promise<CountryListModel[]> {
-    const box = await find('HiveHelper').getBox(apiResultCache)
+    if (!this.guess) this.guessing = this.guessCountry()
     const entity = await find('PreLaunchService').getCountryList()
-    if (entity.success && entity.rawJson) await box.put(CACHE_KEY, JSON.stringify(entity.rawJson))
-    const stored = entity.success ? undefined : box.get(CACHE_KEY)
-    const { dataList } = stored
-      ? ResponseEntity.fromJson(JSON.parse(stored), CountryListModel.fromJson)
-      : entity
-    return withFirst(dataList, ({ countryShort }) => countryShort === FIRST)
+    if (!entity.success) this.noteFailure(entity)
+    const countries = await lastGoodReply(entity, CACHE_KEY, CountryListModel.fromJson)
+    return withFirst(countries, ({ countryShort }) => countryShort === FIRST)
   }
 
   /** A wrong guess costs a tap; none costs nothing. */
@@ -42,15 +43,14 @@ export class CountryListController extends StateListController<CountryListModel>
       const signal = AbortSignal.timeout(5000)
       const reply = await fetch(environment('COUNTRY_LOOKUP_URL'), { signal })
       const { country } = (await reply.json()) as { country?: unknown }
-      const guess = this.list.find(({ countryShort }) => countryShort === country)
-      if (guess) this.keep(guess)
+      if (typeof country === 'string') this.keep(country)
     } catch {
       // No line, or an answer that nobody understands.
     }
   }
 
-  @action private keep(country: CountryListModel): void {
-    this.defaultCountry = country
+  @action private keep(guess: string): void {
+    this.guess = guess
   }
 }
 
