@@ -114,8 +114,9 @@ export class ProfileController extends StateController {
   /** The key comes by push message, once a parent has scanned this phone's code. */
   async loginChild(key: string): Promise<void> {
     const entity = await find('AuthenticateService').loginChild(key)
-    if (!this.checkEntity(entity) || !entity.data) return
-    await this.saveChildProfile(entity.data)
+    const child = this.dataOf(entity, ({ token }) => token)
+    if (!child) return
+    await this.saveChildProfile(child)
     await this.requestLocationService()
     await this.updateBatteryAndLocation()
     await find('Navigator').replaceAll('/landingPage')

@@ -52,7 +52,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     this.isLoadingChild = true
     const entity = await find('ChildService').getChildDetail(token)
     this.isLoadingChild = false
-    return this.checkEntity(entity) ? entity.data : undefined
+    return this.dataOf(entity)
   }
 
   /** Puts changed children in the place of the old ones, here and on the phone. */

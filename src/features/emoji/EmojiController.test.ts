@@ -50,12 +50,15 @@ describe('the sets of emoji', () => {
     expect(asked()).toBe(2)
   })
 
-  test('stay when the server fails to bring newer ones', async () => {
+  test.each([
+    ['fails to bring newer ones', { status: 500 }],
+    ['brings an empty set', { status: 200, body: { code: '1000', data: { emoji: [] } } }],
+  ])('stay when the server %s', async (_, answer) => {
     const before = await find('EmojiController').emojiList(true)
     provideEmoji()
     const controller = find('EmojiController')
     controller.latestAppVersion = { emojiVersion: 99 }
-    controller.checkEntity = () => false
+    cloud.faults.add({ on: 'rest', path: '/api/etc/emojiasset', do: 'refuse', ...answer })
     expect(await controller.emojiList(true)).toEqual(before)
   })
 

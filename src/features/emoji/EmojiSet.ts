@@ -18,7 +18,7 @@ export class EmojiSet {
     private readonly isGood: (entity: ResponseEntity<unknown>) => boolean,
   ) {}
 
-  /** The stored set serves as long as it is new enough, and whenever the server fails. */
+  /** The stored set serves as long as it is new enough, and whenever the server has none. */
   async load({ forceRefresh = false } = {}): Promise<EmojiListModel | undefined> {
     const box = await find('HiveHelper').getBox(this.box)
     const stored = box.get(this.box.name)
@@ -28,7 +28,7 @@ export class EmojiSet {
     if (known && !isOld && !forceRefresh) return known
 
     const entity = await find('EmojiService').getEmojiAsset(this.type)
-    if (!this.isGood(entity) || !entity.data) return known
+    if (!this.isGood(entity) || !entity.data?.emoji?.length) return known
     await box.put(this.box.name, entity.data)
     if (latest >= 0) await box.put(VERSION, latest)
     return entity.data
