@@ -1,7 +1,9 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { expect, onTestFinished, test } from 'vitest'
 import { deviceDocument } from '../local-cloud/family/documents'
 import { LocalCloud } from '../local-cloud/LocalCloud'
-import { openChat, says } from './chatting'
+import { messages, openChat, says } from './chatting'
 import { Phone } from './Phone'
 
 const root = ['prod', 'prod']
@@ -12,6 +14,27 @@ const noAddress = 'http://'
 /** Later than any date can be. */
 const noTime = 9e15
 
+const encoded = (text: string) => Buffer.from(text).toString('base64')
+
+const roomOf = ({ documents }: LocalCloud) =>
+  [`${anna}-${ben}`, `${ben}-${anna}`].find((id) => documents.get([...root, 'messages', id]))!
+
+/** Something that Ben's phone wrote some milliseconds ago. */
+function say(cloud: LocalCloud, message: object, age: number) {
+  const timestamp = Date.now() - age
+  const room = roomOf(cloud)
+  const document = {
+    from: ben,
+    to: anna,
+    timestamp,
+    type: 0,
+    content: encoded(noAddress),
+    ...message,
+  }
+  cloud.documents.set([...root, 'messages', room, room, String(timestamp)], document)
+  return document
+}
+
 test('a picture, an avatar and a time that are nonsense cost only their own place', async () => {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
@@ -20,23 +43,13 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   mia.avatar = noAddress
   documents.merge(deviceDocument(mia.watches[0]!.imei), { timestampunix: String(noTime) })
   documents.merge([...root, 'users', ben], { avatar: noAddress })
-  const room = [`${anna}-${ben}`, `${ben}-${anna}`].find((id) =>
-    documents.get([...root, 'messages', id]),
-  )!
+  const room = roomOf(cloud)
   documents.merge([...root, 'messages', room], { [ben]: noTime })
-  const say = (message: object, age: number) => {
-    const timestamp = Date.now() - age
-    const path = [...root, 'messages', room, room, String(timestamp)]
-    const content = Buffer.from(noAddress).toString('base64')
-    const document = { from: ben, to: anna, timestamp, type: 0, content, ...message }
-    documents.set(path, document)
-    return document
-  }
-  const picture = say({ type: 1 }, 40)
-  say({ type: 7 }, 30)
-  say({ isReply: true, replyToMsgDoc: picture }, 20)
+  const picture = say(cloud, { type: 1 }, 40)
+  say(cloud, { type: 7 }, 30)
+  say(cloud, { isReply: true, replyToMsgDoc: picture }, 20)
   const reactionEmoji = { [ben]: { emoji: noAddress, time: noTime } }
-  say({ content: Buffer.from('All is well').toString('base64'), reactionEmoji }, 10)
+  say(cloud, { content: encoded('All is well'), reactionEmoji }, 10)
 
   const phone = await Phone.open(cloud, { owner: family.adults[0] })
   const { log } = phone
@@ -54,4 +67,26 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   await phone.restart()
   await look()
   expect(log.filter((line) => line.includes('RangeError'))).toEqual([])
+})
+
+test('no message makes the phone ask a host that the settings do not name', async () => {
+  const cloud = await LocalCloud.start()
+  onTestFinished(() => cloud.stop())
+  const asked: string[] = []
+  const server = createServer(({ headers, url }, response) => {
+    asked.push(`${headers.host?.split(':')[0]}${url}`)
+    response.writeHead(200, { 'access-control-allow-origin': '*' }).end()
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  onTestFinished(() => void server.close())
+  const { port } = server.address() as AddressInfo
+  say(cloud, { type: 1, content: encoded(`http://localhost:${port}/other`) }, 30)
+  say(cloud, { type: 7, content: encoded(`http://localhost:${port}/other`) }, 20)
+  say(cloud, { type: 1, content: encoded(`http://127.0.0.1:${port}/listed`) }, 10)
+
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  await openChat(phone, /^Ben Berg/)
+  const missing = messages(phone).locator('img[src*="not_available"]')
+  await expect.poll(() => missing.count(), { timeout: 20_000 }).toBe(3)
+  expect(asked).toEqual(['127.0.0.1/listed'])
 })

@@ -12,6 +12,7 @@ async function openPhone(breakStorage: () => void) {
 }
 
 const home = ({ page }: Phone) => page.getByRole('tab', { name: 'Home' })
+const mia = ({ page }: Phone) => page.getByRole('button', { name: 'Mia', exact: true })
 
 test('who was signed in when the phone did not open its storage is there after a reload', async () => {
   const { phone, anna } = await openPhone(() => {
@@ -23,6 +24,7 @@ test('who was signed in when the phone did not open its storage is there after a
     }
   })
   await phone.signIn(anna)
+  await mia(phone).waitFor()
   await openChat(phone, /^Ben Berg/)
   await write(phone, 'The key is under the mat')
   await says(phone, 'The key is under the mat').waitFor()
@@ -34,7 +36,7 @@ test('who was signed in when the phone did not open its storage is there after a
   phone.line.cut()
   await page.getByText("Your phone doesn't let the app read").click()
   await home(phone).waitFor()
-  await page.getByRole('button', { name: 'Mia', exact: true }).waitFor()
+  await mia(phone).waitFor()
   await openChat(phone, /^Ben Berg/)
   await says(phone, 'The key is under the mat').waitFor()
   expect(await says(phone, 'The key is under the mat').count()).toBe(1)
@@ -65,7 +67,7 @@ test.each([
   const { phone, anna } = await openPhone(breakStorage)
   await phone.restart()
   await phone.signIn(anna)
-  await phone.page.getByRole('button', { name: 'Mia', exact: true }).waitFor()
+  await mia(phone).waitFor()
   await phone.page.getByRole('tab', { name: 'Notifications' }).click()
   await phone.page.getByRole('tabpanel').or(phone.page.getByText('ago').first()).first().waitFor()
   expect(await phone.page.getByText('Something went wrong').count()).toBe(0)

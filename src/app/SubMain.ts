@@ -8,6 +8,7 @@ import { cloudProject } from '@/platform/cloudProject'
 import { DeviceDetails } from '@/platform/device/DeviceDetails'
 import { PackageDetails } from '@/platform/device/PackageDetails'
 import { Connectivity } from '@/platform/Connectivity'
+import { setContentPolicy } from '@/platform/contentPolicy'
 import { Documents } from '@/platform/documents/Documents'
 import { loadEnvironment } from '@/platform/environment'
 import { ServerRepository } from '@/platform/http/ServerRepository'
@@ -41,7 +42,7 @@ export const SubMain = {
     const [storage, device] = await Promise.all([
       LocalStorage.init(),
       DeviceDetails.init(),
-      loadEnvironment(),
+      loadEnvironment().then(setContentPolicy),
       lockToPortrait(),
     ])
     provide('LocalStorage', () => storage)

@@ -21,6 +21,7 @@ export type EnvironmentKey =
   | 'MAP_STYLE_URL'
   | 'MAP_TERRAIN_STYLE_URL'
   | 'MAPS_SEARCH_URL'
+  | 'MEDIA_HOSTS'
   | 'PLACE_NAMES_URL'
   | 'COUNTRY_LOOKUP_URL'
   | 'LINKED_ACCOUNTS_URL'
@@ -48,6 +49,10 @@ export function setEnvironment(text: string): void {
 /** The value of a key; an absent key reads as the empty text. */
 export function environment(key: EnvironmentKey): string {
   return values.get(key) ?? ''
+}
+
+export function environmentValues(): string[] {
+  return [...values.values()]
 }
 
 export function parseEnvironment(text: string): Map<string, string> {

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { contentPolicy } from './contentPolicy'
+import { setEnvironment } from './environment'
+
+/** What one directive allows besides the app's own files. */
+function hostsOf(name: string): string[] {
+  const directive = contentPolicy()
+    .split('; ')
+    .find((one) => one.startsWith(name))!
+  return directive.split(' ').filter((source) => source.includes('.'))
+}
+
+test('pictures and questions go to the servers of the settings and to the listed hosts only', () => {
+  setEnvironment(`
+    PROD_BASE_URL=https://api.example.com/v2
+    MQTT_SERVER=broker.example.com
+    PLACE_NAMES_URL=https://places.example.com/at?latitude={latitude}
+    MAPS_SEARCH_URL=https://maps.example.com/search/
+    BROKER_PASSWORD=a.b
+    MEDIA_HOSTS=https://*.pictures.example.com https://tiles.example.com
+    CLOUD_LOCAL_HOST=127.0.0.1:8400`)
+  const hosts = [
+    'https://api.example.com',
+    'https://places.example.com',
+    'wss://broker.example.com:443',
+    'http://127.0.0.1:8400',
+    'https://*.pictures.example.com',
+    'https://tiles.example.com',
+  ]
+  expect(hostsOf('img-src')).toEqual(hosts)
+  expect(hostsOf('connect-src')).toEqual(hosts)
+  expect(hostsOf('script-src')).toEqual([])
+})

@@ -1,0 +1,57 @@
+import { brokerAddress } from './broker/brokerAddress'
+import { environment, environmentValues } from './environment'
+
+/**
+ * Lets the page talk to the hosts that ".env" names and to no others: an address that somebody wrote
+ * into a message would otherwise tell its owner when the message is read.
+ */
+export function setContentPolicy(): void {
+  const policy = document.createElement('meta')
+  policy.httpEquiv = 'Content-Security-Policy'
+  policy.content = contentPolicy()
+  document.head.append(policy)
+}
+
+export function contentPolicy(): string {
+  const hosts = [...serverHosts(), ...cloudHosts(), environment('MEDIA_HOSTS')].join(' ')
+  return [
+    "default-src 'self'",
+    `script-src 'self' 'wasm-unsafe-eval' ${environment('CLOUD_LOCAL_HOST') ? '' : ROBOT_CHECK}`,
+    "style-src 'self' 'unsafe-inline'",
+    `img-src 'self' data: blob: ${hosts}`,
+    `media-src 'self' data: blob: ${hosts}`,
+    "font-src 'self' data:",
+    `connect-src 'self' data: blob: ${hosts}`,
+    // What encodes sound carries its worker inside.
+    "worker-src 'self' blob:",
+    // The web view shows any page, which can do nothing to the app.
+    'frame-src http: https:',
+    "object-src 'none'",
+    "base-uri 'self'",
+  ].join('; ')
+}
+
+/** By this a browser proves that a person asks for a code by text message. */
+const ROBOT_CHECK = 'https://www.google.com/recaptcha/ https://www.gstatic.com/recaptcha/'
+
+/** Every address among the settings is a server's, except for the page that another app opens. */
+function serverHosts(): Set<string> {
+  const others = [environment('MAPS_SEARCH_URL'), environment('MEDIA_HOSTS')]
+  const broker = environment('MQTT_SERVER') && brokerAddress()
+  return new Set(
+    [...environmentValues(), broker]
+      .filter((value) => !others.includes(value))
+      .flatMap((value) => /^(https?|wss?):\/\/[^/?#]+/.exec(value)?.[0] ?? []),
+  )
+}
+
+/** Anybody can have a part of the real file storage, so only the project's own is named. */
+function cloudHosts(): string[] {
+  const local = environment('CLOUD_LOCAL_HOST')
+  if (local) return [`http://${local}`]
+  return [
+    `https://firebasestorage.googleapis.com/v0/b/${environment('CLOUD_STORAGE_BUCKET')}/`,
+    'https://identitytoolkit.googleapis.com',
+    'https://securetoken.googleapis.com',
+  ]
+}
