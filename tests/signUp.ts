@@ -38,5 +38,5 @@ export async function signUp(phone: Phone, cloud: LocalCloud): Promise<void> {
   await chooseDate(phone, '2000', 'February', '3')
   await page.getByLabel('This username is free').waitFor()
   await phone.tap('Sign up')
-  await page.getByRole('heading', { name: 'Hi Ida Holm!' }).waitFor()
+  await page.getByRole('heading', { name: /^Hi .?Ida Holm/ }).waitFor()
 }

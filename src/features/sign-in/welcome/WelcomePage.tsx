@@ -17,7 +17,8 @@ export const WelcomePage = observer(function WelcomePage() {
   useBackButton(stay)
   const pages = [
     {
-      title: name ? t('hi_user', { '{user}': name }) : t('welcome'),
+      // A name keeps its order also among letters that run the other way.
+      title: name ? t('hi_user', { '{user}': `\u2068${name}\u2069` }) : t('welcome'),
       description: t('onboarding_1_desc'),
       image: 'onboarding-1',
     },
