@@ -38,6 +38,8 @@ const AT_ONCE = { animated: false }
 export class Navigator {
   @observableRef private accessor stack: readonly Entry[] = []
   private nav?: HTMLIonNavElement
+  /** Ends with whether the page was there. */
+  private replacing?: Promise<boolean>
 
   /** The name of the page on top. */
   @computed get current(): RouteName | undefined {
@@ -79,12 +81,8 @@ export class Navigator {
 
   /** Puts a page in the place of the one on top. */
   async replace<N extends RouteName>(name: N, ...argument: ArgumentOf<N>): Promise<void> {
-    const opened = await this.make(name, argument[0])
-    if (!opened) return
-    const below = this.stack.slice(0, -1)
-    this.setStack([...below, opened.entry])
-    await this.nav?.push(drawPage, { entry: opened.entry }, SLIDE)
-    await this.nav?.removeIndex(below.length)
+    this.replacing = this.putInPlace(name, argument[0])
+    await this.replacing
   }
 
   /** Makes a page the only one. */
@@ -129,8 +127,24 @@ export class Navigator {
     const top = this.stack.at(-1)
     if (!top || this.stack.length === 1) return
     this.setStack(this.stack.slice(0, -1))
+    const earlier = this.replacing
     top.end(result)
-    await this.nav?.pop(SLIDE)
+    // Whoever waited for the result may at once put another page in the place of its own. That one
+    // covers both, and nothing slides back first.
+    await new Promise((resolve) => setTimeout(resolve))
+    const isCovered = this.replacing !== earlier && (await this.replacing?.catch(() => false))
+    if (!isCovered) await this.nav?.pop(SLIDE)
+  }
+
+  private async putInPlace(name: RouteName, argument: unknown): Promise<boolean> {
+    const opened = await this.make(name, argument)
+    if (!opened || !this.nav) return false
+    const below = this.stack.slice(0, -1)
+    this.setStack([...below, opened.entry])
+    await this.nav.push(drawPage, { entry: opened.entry }, SLIDE)
+    const covered = (await this.nav.getLength()) - 1 - below.length
+    await this.nav.removeIndex(below.length, covered)
+    return true
   }
 
   private async make(name: RouteName, argument: unknown) {
