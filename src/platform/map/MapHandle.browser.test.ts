@@ -52,16 +52,39 @@ test('one marker is shown at zoom 15, several with the padding around them', asy
   expect(map.camera).toMatchObject({ zoom: 15, latitude: expect.closeTo(home.latitude) as number })
 })
 
-test('two markers at one spot can both be seen and tapped', async () => {
+test('markers that would cover each other can all be seen and tapped, at every zoom', async () => {
   const tapped: string[] = []
+  const nextDoor = { ...home, longitude: home.longitude + 0.0003 }
   place('mia', home, () => tapped.push('mia'))
   place('leo', home, () => tapped.push('leo'))
+  place('ida', nextDoor, () => tapped.push('ida'))
+  const isClear = () => {
+    const [mia, leo, ida] = visibleMarkers().map(onScreen)
+    const gaps = [
+      [mia!, leo!],
+      [leo!, ida!],
+      [ida!, mia!],
+    ].map(([one, other]) => Math.hypot(one!.x - other!.x, one!.y - other!.y))
+    return Math.min(...gaps) > 48
+  }
+  await vi.waitFor(() => expect(isClear()).toBe(true))
+  await map.moveTo(home, { zoom: 20 })
   await vi.waitFor(() => {
-    const [mia, leo] = visibleMarkers().map(onScreen)
-    expect(leo!.x - mia!.x).toBeGreaterThan(30)
+    expect(onScreen(visibleMarkers()[2]!).x).toBeCloseTo(map.toScreen(nextDoor).x, 0)
+    expect(isClear()).toBe(true)
   })
   visibleMarkers().forEach((marker) => marker.click())
-  expect(tapped).toEqual(['mia', 'leo'])
+  expect(tapped).toEqual(['mia', 'leo', 'ida'])
+})
+
+test('a point of a path stays on it, whatever lies there', async () => {
+  for (const id of ['start', 'end'])
+    map.markers.place({ id, position: home, element: avatar(), isExact: true })
+  place('mia', home)
+  await new Promise(requestAnimationFrame)
+  await new Promise(requestAnimationFrame)
+  for (const marker of visibleMarkers())
+    expect(onScreen(marker).x).toBeCloseTo(map.toScreen(home).x, 0)
 })
 
 test('a marker placed again keeps its picture and glides to its new place', async () => {

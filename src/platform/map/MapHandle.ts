@@ -29,6 +29,8 @@ export interface FitOptions {
 // The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
 const zoomShift = 1
 const cameraMilliseconds = 300
+/** Near enough for every marker to stand for itself. */
+const closestFit = 19
 /** So near to the edge of the map, or to what lies on it, half of a marker may be hidden. */
 const edge = 40
 
@@ -63,7 +65,7 @@ export class MapHandle {
   ) {
     this.drawings = new MapDrawings(engine)
     this.markers = new MapMarkers(engine, module, (members) => {
-      void this.fit(members, { padding: 90, closest: 19 })
+      void this.fit(members, { padding: 90 })
     })
     engine.addControl(new module.NavigationControl({ showZoom: false }), 'top-right')
     engine.on('rotate', () => {
@@ -114,10 +116,10 @@ export class MapHandle {
   }
 
   /** Shows all these positions. */
-  async fit(positions: LatLng[], options: FitOptions & { closest?: number }): Promise<void> {
+  async fit(positions: LatLng[], options: FitOptions): Promise<void> {
     const [first] = positions
     if (!first) return
-    const { padding, isAnimated, closest = 17 } = options
+    const { padding, isAnimated } = options
     if (positions.length === 1) return this.moveTo(first, { zoom: 15, isAnimated })
     const places = positions.map(normalised)
     const latitudes = places.map(({ latitude }) => latitude)
@@ -139,7 +141,7 @@ export class MapHandle {
           top: clear(top, bottom - top),
           bottom: clear(clientHeight - bottom, bottom - top),
         },
-        maxZoom: closest - zoomShift,
+        maxZoom: closestFit - zoomShift,
         bearing: 0,
       },
     )

@@ -3,6 +3,7 @@ import type * as EngineModule from './engine'
 import { normalised, type LatLng } from './LatLng'
 import type { Pin } from './Pin'
 import { PinLayer } from './PinLayer'
+import { stepAside } from './stepAside'
 
 export interface MapMarker {
   id: string
@@ -15,6 +16,8 @@ export interface MapMarker {
   anchor?: 'center' | 'bottom'
   /** Higher ones lie above lower ones; the selected one lies above all. */
   order?: number
+  /** Stands on its position also where it covers others, which else step aside. */
+  isExact?: boolean
   onTap?: () => void
 }
 
@@ -39,6 +42,7 @@ export class MapMarkers {
   private isClusteringOn = false
   private frame = 0
   private isArranged = true
+  private isSpread = true
   private arrangedZoom = 0
 
   constructor(
@@ -48,7 +52,9 @@ export class MapMarkers {
   ) {
     this.layer = new PinLayer(engine)
     engine.on('zoom', () => {
-      if (this.isClusteringOn && this.clusterZoom !== this.arrangedZoom) this.arrangeSoon()
+      if (this.isClusteringOn && this.clusterZoom !== this.arrangedZoom) this.isArranged = false
+      this.isSpread = false
+      this.nextFrame()
     })
   }
 
@@ -161,6 +167,7 @@ export class MapMarkers {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0
       if (!this.isArranged) this.arrange()
+      if (!this.isSpread) this.spread()
       let isMoving = false
       for (const placed of this.placed.values()) {
         if (!placed.glide) continue
@@ -193,7 +200,7 @@ export class MapMarkers {
       placed.frame.toggleAttribute('data-clustered', hidden.has(placed))
     }
     this.showClusters(groups)
-    this.spread([...this.placed.values()].filter((placed) => !hidden.has(placed)))
+    this.isSpread = false
   }
 
   /** Groups of markers that stand too close together at this zoom. */
@@ -255,20 +262,22 @@ export class MapMarkers {
     this.clusters.set(key, this.layer.add(element, at))
   }
 
-  /** Markers at the very same spot stand side by side, so that each can be seen and tapped. */
-  private spread(shown: Placed[]): void {
-    const spots = new Map<string, Placed[]>()
-    for (const placed of shown) {
-      const { latitude, longitude } = placed.position
-      const spot = `${latitude.toFixed(5)} ${longitude.toFixed(5)}`
-      spots.set(spot, [...(spots.get(spot) ?? []), placed])
-    }
-    for (const group of spots.values()) {
-      group.forEach(({ pin, frame }, i) => {
-        const isAlone = group.length === 1
-        pin.setAside(isAlone ? 0 : (i - (group.length - 1) / 2) * frame.offsetWidth * 0.8)
-      })
-    }
+  /** What would lie on top of each other on the screen stands side by side, to be seen and tapped. */
+  private spread(): void {
+    this.isSpread = true
+    const single = [...this.placed.values()].filter(
+      ({ frame, isExact }) => !isExact && !frame.hasAttribute('data-clustered'),
+    )
+    const discs = [
+      ...single.map(({ pin, position, id }) => ({ pin, position, isFixed: id === this.selected })),
+      ...[...this.clusters.values()].map((pin) => ({ pin, position: pin.place, isFixed: false })),
+    ].map(({ pin, position, isFixed }) => ({
+      pin,
+      isFixed,
+      radius: pin.radius,
+      ...this.layer.pointOf(position),
+    }))
+    stepAside(discs).forEach((by, index) => discs[index]!.pin.setAside(by))
   }
 }
 

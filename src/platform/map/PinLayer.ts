@@ -58,7 +58,8 @@ export class PinLayer {
     return { x: x - this.fixed.x, y: y - this.fixed.y }
   }
 
-  private pointOf({ latitude, longitude }: LatLng): { x: number; y: number } {
+  /** Where a position lies on the layer, in pixels. */
+  pointOf({ latitude, longitude }: LatLng): { x: number; y: number } {
     // Of the endlessly many worlds side by side, the one in the middle of the map.
     const world = 360 * Math.round((this.fixed.place.lng - longitude) / 360)
     const { x, y } = this.engine.project([longitude + world, latitude])

@@ -5,7 +5,7 @@ import { avatarMarker } from './markerImages'
 
 interface CustomMarker {
   avatar?: string
-  /** In place of the avatar's frame. */
+  /** In place of the avatar's frame; it stands exactly on the position. */
   icon?: HTMLElement
   /** The marker's name for a screen reader. */
   label?: string
@@ -51,7 +51,7 @@ export class MapController {
     const isDrawn = this.avatars.get(id) === avatar
     const element = icon ?? (isDrawn ? undefined : avatarMarker(avatar, isWatch))
     this.avatars.set(id, avatar)
-    this.map.markers.place({ ...others, id, position, element })
+    this.map.markers.place({ ...others, id, position, element, isExact: icon !== undefined })
     if (radius === undefined) return
     const fill = 'rgba(0, 122, 255, 0.2)'
     this.map.drawings.setCircle({ id, middle: position, radius: radius / 2, fill })
