@@ -134,16 +134,16 @@ export class Phone {
     })
   }
 
-  /** How many entries the phone has kept in a box of the account. */
-  entriesOf(box: string): Promise<number> {
+  /** What the phone has stored in a box of the account, sealed as it is. */
+  stored(box: string): Promise<string> {
     return this.page.evaluate(async (name) => {
       const opening = indexedDB.open('boxes')
       await new Promise((resolve) => (opening.onsuccess = resolve))
       const entries = opening.result.transaction('account').objectStore('account')
-      const counting = entries.count(IDBKeyRange.bound([name], [name, []]))
-      await new Promise((resolve) => (counting.onsuccess = resolve))
+      const reading = entries.getAll(IDBKeyRange.bound([name], [name, []]))
+      await new Promise((resolve) => (reading.onsuccess = resolve))
       opening.result.close()
-      return counting.result
+      return (reading.result as ArrayBuffer[]).map((bytes) => new Uint8Array(bytes)).join()
     }, box)
   }
 

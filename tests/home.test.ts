@@ -91,7 +91,10 @@ test('a parent sees where the children are, and asks one of them anew', async ()
 test('without a line the children are where they last were; after half an hour they are asked', async () => {
   const { cloud, phone, miasWatch, noahsWatch } = await openHome()
   for (const name of own) await markerOf(phone, name).waitFor()
-  await expect.poll(() => phone.entriesOf('childModel')).toBe(4)
+  // Whatever is new is written soon, and all that shows with it.
+  const before = await phone.stored('childModel')
+  cloud.watches.report(miasWatch.imei, { ...miasWatch, battery: 42 })
+  await expect.poll(() => phone.stored('childModel')).not.toBe(before)
   phone.line.cut()
   await phone.restart()
   for (const name of own) await markerOf(phone, name).waitFor()

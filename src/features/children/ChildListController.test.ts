@@ -138,3 +138,25 @@ test('choosing a child on a map writes nothing to the phone', async () => {
   await stored()
   expect(write).not.toHaveBeenCalled()
 })
+
+test('a walking watch is written now and then, and a child that is as before never', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const write = vi.spyOn(find('HiveHelper'), 'updateBoxItemList').mockResolvedValue()
+  const children = openApp()
+  await answer(0, [own('mia')])
+  await vi.advanceTimersByTimeAsync(6000)
+  write.mockClear()
+  const walkTo = (latitude: number) =>
+    children.change({ ...own('mia'), devices: [{ imei: 'watch', stateDocumentId: '', latitude }] })
+  for (const latitude of [3, 4, 5]) walkTo(latitude)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(
+    write.mock.calls.map(([, [mia]]) => (mia as ChildModelListItem).devices![0]!.latitude),
+  ).toEqual([3, 5])
+  await vi.advanceTimersByTimeAsync(5000)
+  walkTo(5)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(write).toHaveBeenCalledTimes(2)
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})

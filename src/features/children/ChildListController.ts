@@ -1,4 +1,4 @@
-import { action, observable } from 'mobx'
+import { action, compareStructural, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { userPath } from '@/platform/documents/paths'
@@ -16,12 +16,17 @@ declare module '@/core/registry' {
   }
 }
 
+/** Walking watches change their children all the time; the phone needn't write each step. */
+const WRITE_EVERY = 5000
+
 /** The children that the signed-in adult sees: the own ones, and those whose location is shared. */
 export class ChildListController extends StatePaginationController<ChildModelListItem> {
   /** Which page of the home tab is on screen: 0 the map, 1 the family feed. */
   @observable accessor pageIndex = 0
 
   private isLoadingChild = false
+  private writing?: ReturnType<typeof setTimeout>
+  private isStoredOld = false
 
   override onInit(): void {
     super.onInit()
@@ -31,6 +36,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   @action override onClose(): void {
     super.onClose()
+    clearTimeout(this.writing)
     this.list = []
   }
 
@@ -58,8 +64,11 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   /** Puts changed children in the place of the old ones, here and on the phone. */
   change(...changed: ChildModelListItem[]): void {
     const tokens = new Map(changed.map((child) => [child.token, child]))
-    if (this.list.some(({ token }) => tokens.has(token)))
-      this.take(this.list.map((child) => tokens.get(child.token) ?? child))
+    const list = this.list.map((child) => {
+      const now = tokens.get(child.token)
+      return now && !compareStructural(child, now) ? now : child
+    })
+    if (list.some((child, index) => child !== this.list[index])) this.take(list)
   }
 
   /** One child at a time is chosen on the maps, or none; the phone needn't remember that. */
@@ -105,15 +114,25 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     this.viewState = children.length > 0 ? 'idle' : 'empty'
   }
 
-  /** The screen and the phone's memory always have the same children. */
+  /** The phone's memory follows the screen. */
   private take(children: readonly ChildModelListItem[]): void {
     this.show(children)
-    inBackground('ChildListController.keep', this.keep(children))
+    this.isStoredOld = true
+    if (this.writing === undefined) this.keep()
   }
 
-  private async keep(children: readonly ChildModelListItem[]): Promise<void> {
+  private keep(): void {
+    this.writing = undefined
+    if (!this.isStoredOld) return
+    this.isStoredOld = false
+    this.writing = setTimeout(() => this.keep(), WRITE_EVERY)
+    inBackground('ChildListController.keep', this.write())
+  }
+
+  private async write(): Promise<void> {
+    const children = [...this.list]
     const box = await find('HiveHelper').getBox(childModelBox)
-    await find('HiveHelper').updateBoxItemList(box, [...children])
+    await find('HiveHelper').updateBoxItemList(box, children)
   }
 
   /** Side by side and behind the list, which doesn't wait for them. */

@@ -1,16 +1,17 @@
 import { formatPattern } from '@/core/dates/datePattern'
 import { momentOf } from '@/core/dates/momentOf'
 import type { ChildModelListItem as Child } from '@/features/children/records/ChildModelListItem'
+import type { Devices } from '@/features/children/records/Devices'
 import type { FirestoreDeviceModel as State } from '@/features/location/records/FirestoreDeviceModel'
 
-/** The child with what the watch's state document says. */
-export function withWatchState(child: Child, id: string, state: State): Child {
+/**
+ * The child with what the watch's state document says. Where the watch was earlier than is known
+ * already counts no more, but its battery does.
+ */
+export function withWatchState(child: Child, id: string, state: State, isLate = false): Child {
   const [watch, ...others] = child.devices ?? []
   if (!watch) return child
   const isturnedoff = state.isturnedoff ?? false
-  const locationTime = localTime(state)
-  const locationAccuracy = state.locationaccuracy ?? 0
-  const locationSource = state.locationsource ?? ''
   return {
     ...child,
     devices: [
@@ -18,29 +19,39 @@ export function withWatchState(child: Child, id: string, state: State): Child {
         ...watch,
         stateDocumentId: id,
         battery: isturnedoff ? 0 : (state.battery ?? watch.battery),
-        latitude: state.latitude ?? watch.latitude,
-        longitude: state.longitude ?? watch.longitude,
-        address: state.address || watch.address,
         devicestatus: {
           ...watch.devicestatus,
           isturnedoff,
           ischarging: !isturnedoff && (state.ischarging ?? false),
         },
-        locationTime,
-        locationAccuracy,
-        locationSource,
-        locationSummary: `${locationSource} ${locationAccuracy} ${locationTime?.replace('T', ' ') ?? ''}`,
+        ...(!isLate && placeOfWatch(watch, state)),
       },
       ...others,
     ],
   }
 }
 
-/** The child with what the phone's state document says; its address is found out by the caller. */
-export function withPhoneState(child: Child, id: string, state: State): Child {
+function placeOfWatch(watch: Devices, state: State): Partial<Devices> {
+  const locationTime = localTime(state)
+  const locationAccuracy = state.locationaccuracy ?? 0
+  const locationSource = state.locationsource ?? ''
+  return {
+    latitude: state.latitude ?? watch.latitude,
+    longitude: state.longitude ?? watch.longitude,
+    address: state.address || watch.address,
+    locationTime,
+    locationAccuracy,
+    locationSource,
+    locationSummary: `${locationSource} ${locationAccuracy} ${locationTime?.replace('T', ' ') ?? ''}`,
+  }
+}
+
+/** The same for the phone; its address is found out by the caller. */
+export function withPhoneState(child: Child, id: string, state: State, isLate = false): Child {
   const { phone } = child
   if (!phone) return child
-  const { latitude, longitude } = state
+  const { battery, latitude, longitude } = state
+  if (isLate) return { ...child, phone: { ...phone, battery: battery ?? phone.battery } }
   if (!latitude || !longitude) return withoutPlace(child, id)
   return {
     ...child,
@@ -49,7 +60,7 @@ export function withPhoneState(child: Child, id: string, state: State): Child {
       stateDocumentId: id,
       latitude,
       longitude,
-      battery: state.battery,
+      battery,
       locationAccuracy: state.locationaccuracy,
       locationTime: localTime(state),
     },

@@ -36,6 +36,7 @@ let map: MapInMemory
 let home: HomeController
 let say: (snapshot: QuerySnapshot) => void
 let asked: string[]
+let hasLine: boolean
 
 const report = (
   places: Record<string, { latitude: number; longitude: number }>,
@@ -62,7 +63,11 @@ const openHome = async (...children: ChildModelListItem[]) => {
 beforeEach(() => {
   asked = []
   provide('AnalyticService', () => new AnalyticService())
-  const refreshLocation = async (imei: string) => void asked.push(imei)
+  hasLine = true
+  const refreshLocation = async (imei: string) => {
+    asked.push(imei)
+    return { success: hasLine }
+  }
   const followQuery: Documents['followQuery'] = (_, tell) => {
     say = tell
     return () => {}
@@ -115,20 +120,44 @@ test('the map waits for the devices, unless the children have none', async () =>
   expect(home.isLoading).toBe(false)
 })
 
+test('while the feed is slow, a walking watch frames the map once; the late post once more', async () => {
+  let bringPost!: (answer: ResponseEntity<unknown>) => void
+  const getUserFeed = () => new Promise((resolve) => (bringPost = resolve))
+  provide('QuiroMomentsService', () => ({ getUserFeed }) as unknown as QuiroMomentsService)
+  await openHome(child('mia'), child('leo'))
+  for (const latitude of [1, 2, 3]) report({ 'mia-watch': at(latitude), 'leo-watch': at(2) })
+  expect(map.frames).toHaveLength(1)
+  bringPost(ResponseEntity.failure('No line'))
+  await vi.waitFor(() => expect(map.frames).toHaveLength(2))
+  report({ 'mia-watch': at(4), 'leo-watch': at(2) })
+  expect(map.frames).toHaveLength(2)
+})
+
 test('after half an hour away every watch is asked once', async () => {
   await openHome(child('mia'), child('leo'))
-  report({ 'mia-watch': at(1) })
-  map.markers.get('mia-watch')!()
+  await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
+  expect(asked).toEqual(['mia-watch', 'leo-watch'])
   const start = home.lastLocationRefreshTime!
-  const resumeAfter = (minutes: number) => {
+  const resumeAfter = async (minutes: number) => {
     asked = []
     vi.spyOn(Date, 'now').mockReturnValue(start + minutes * 60_000)
     home.refreshWatchLocations()
+    await new Promise(setImmediate)
     vi.restoreAllMocks()
     return asked
   }
-  expect(asked).toEqual(['mia-watch', 'leo-watch'])
-  expect(resumeAfter(29.9)).toEqual([])
-  expect(resumeAfter(31)).toEqual(['mia-watch', 'leo-watch'])
-  expect(resumeAfter(32)).toEqual([])
+  expect(await resumeAfter(29.9)).toEqual([])
+  expect(await resumeAfter(31)).toEqual(['mia-watch', 'leo-watch'])
+  expect(await resumeAfter(32)).toEqual([])
+})
+
+test('only a question that was taken counts; the others are asked again', async () => {
+  hasLine = false
+  await openHome(child('mia'))
+  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  expect(home.lastLocationRefreshTime).toBeUndefined()
+  hasLine = true
+  home.refreshWatchLocations()
+  await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
+  expect(asked).toHaveLength(2)
 })

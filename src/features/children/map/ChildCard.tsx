@@ -1,10 +1,10 @@
 import { IonIcon } from '@ionic/react'
 import { warning } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { DateManager } from '@/core/dates/DateManager'
 import { ChildInfoPanelWidget, type ChildInfoProps } from './ChildInfoPanelWidget'
 import styles from './ChildCard.module.css'
 import { deviceInFocus } from './deviceInFocus'
+import { TimeAgo } from './TimeAgo'
 
 /** Everything about the child that was chosen on a map. */
 export const ChildCard = observer(function ChildCard(props: ChildInfoProps) {
@@ -24,7 +24,7 @@ export const ChildCard = observer(function ChildCard(props: ChildInfoProps) {
           {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
           {locationAccuracyText}
         </span>
-        <time dateTime={childLocDate}>{DateManager.timeAgoIfKnown(childLocDate)}</time>
+        <TimeAgo moment={childLocDate} />
       </div>
     </section>
   )

@@ -12,17 +12,21 @@ const map = {
   setRippleEffect: vi.fn<MapController['setRippleEffect']>(),
 }
 let request: LocationRequest
-let write: (data: Data) => void
-let place: readonly string[]
+/** Writes into the device's state, and into the watch's own answer. */
+let tell: (data: Data) => void
+let answer: (data: Data) => void
 
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
   vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()
-  const follow: Documents['follow'] = (path, tell) => {
-    place = path
-    write = (data) => tell({ id: '', data, isFromServer: true, hasPendingWrites: false })
-    return () => (write = () => {})
+  const follow: Documents['follow'] = (path, hear) => {
+    let isOpen = true
+    const write = (data: Data) =>
+      isOpen && hear({ id: '', data, isFromServer: true, hasPendingWrites: false })
+    if (path.at(-1) === 'location') answer = write
+    else tell = write
+    return () => (isOpen = false)
   }
   provide('Documents', () => ({ follow }) as unknown as Documents)
   request = new LocationRequest(map as unknown as MapController)
@@ -33,42 +37,50 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-const ask = async (isWatch: boolean, before: Data, refresh = async () => true) => {
+const ask = async (isWatch: boolean, refresh = async () => true) => {
   void request.ask({ imei: '1', isWatch, refresh })
-  write(before)
+  tell({ timestampunix: '5', refreshlocationunix: '1' })
+  if (isWatch) answer({ latitude: 1, longitude: 2, createdateunix: 5 })
   await vi.advanceTimersByTimeAsync(10)
 }
 
 test('what stood there before is no answer; the new place is shown', async () => {
-  await ask(true, { latitude: 1, longitude: 2, createdateunix: 5 })
-  expect(place.slice(-2)).toEqual(['deviceStream', 'location'])
+  await ask(true)
   expect(request.isWaiting).toBe(true)
-  write({ latitude: 3, longitude: 4, createdateunix: 6 })
+  answer({ latitude: 3, longitude: 4, createdateunix: 6 })
   expect(map.animateCamera).toHaveBeenCalledWith(3, 4)
   expect(ToastUtils.showToastSuccess).toHaveBeenCalledOnce()
   await vi.advanceTimersByTimeAsync(2 * minute)
   expect(ToastUtils.showToastAlert).not.toHaveBeenCalled()
 })
 
-test('a phone has answered when its time is new, not when it was asked', async () => {
-  await ask(false, { timestampunix: '5' })
-  write({ timestampunix: '5', refreshlocationunix: '9' })
+test.each([true, false])('a newer time in its state is an answer (watch: %s)', async (isWatch) => {
+  await ask(isWatch)
+  tell({ timestampunix: '5', refreshlocationunix: '9' })
+  tell({ timestampunix: '4' })
   expect(request.isWaiting).toBe(true)
-  write({ timestampunix: '7', latitude: 0, longitude: 0 })
+  tell({ timestampunix: '7', latitude: 0, longitude: 0 })
   expect(request.isWaiting).toBe(false)
+  expect(ToastUtils.showToastSuccess).toHaveBeenCalledOnce()
 })
 
 test.each([
-  ['nobody answers', async () => true, minute],
-  ['the question never gets through', () => new Promise<boolean>(() => {}), minute],
-  ['the server refuses', async () => false, 0],
-])('when %s, the wait ends with a sentence', async (_, refresh, after) => {
-  await ask(true, {}, refresh)
-  await vi.advanceTimersByTimeAsync(Math.max(0, after - 20))
-  expect(request.isWaiting).toBe(after > 0)
+  ['nobody answers', async () => true],
+  ['the question never gets through', () => new Promise<boolean>(() => {})],
+])('when %s, a minute ends with a sentence', async (_, refresh) => {
+  await ask(true, refresh)
+  await vi.advanceTimersByTimeAsync(minute - 20)
+  expect(request.isWaiting).toBe(true)
   await vi.advanceTimersByTimeAsync(20)
   expect(request.isWaiting).toBe(false)
   expect(ToastUtils.showToastAlert).toHaveBeenCalledOnce()
+})
+
+test('a question that was refused ends at once, and adds no second reason', async () => {
+  await ask(true, async () => false)
+  expect(request.isWaiting).toBe(false)
+  await vi.advanceTimersByTimeAsync(2 * minute)
+  expect(ToastUtils.showToastAlert).not.toHaveBeenCalled()
 })
 
 test('after all watches were asked, there is nothing to ask for the rest of a minute', async () => {
@@ -78,6 +90,6 @@ test('after all watches were asked, there is nothing to ask for the rest of a mi
   expect(refresh).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(40_000)
   expect(request.isWaiting).toBe(false)
-  request.rest(Date.now() - minute)
+  for (const past of [Date.now() - minute, Date.now() + 60 * minute]) request.rest(past)
   expect(request.isWaiting).toBe(false)
 })

@@ -1,0 +1,72 @@
+import 'fake-indexeddb/auto'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
+import type { Documents } from '@/platform/documents/Documents'
+import type { Data } from '@/platform/documents/documentTypes'
+import { ChildListController } from './ChildListController'
+import { LiveChildren } from './LiveChildren'
+import { ChildModelListItem } from './records/ChildModelListItem'
+
+const now = Math.floor(Date.now() / 1000) - 5
+const north = { latitude: 2, longitude: 103 }
+const south = { latitude: 1, longitude: 103 }
+
+let children: ChildListController
+let stop: () => void
+let report: (id: string, data: Data) => void
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const followQuery: Documents['followQuery'] = (_, tell) => {
+    report = (id, data) => {
+      const documents = [{ id, data, hasPendingWrites: false }]
+      tell({ documents, changes: [], isFromServer: false, hasPendingWrites: false })
+    }
+    return () => {}
+  }
+  provide('Documents', () => ({ followQuery }) as unknown as Documents)
+  children = new ChildListController()
+  children.onInit = () => {}
+  const devices = [{ imei: 'watch', stateDocumentId: '' }]
+  const phone = { imei: 'phone', stateDocumentId: '' }
+  children.list = [ChildModelListItem.create({ token: 'mia', devices, phone })]
+  provide('ChildListController', () => children)
+  stop = new LiveChildren().start()
+})
+
+afterEach(() => {
+  stop()
+  children.onClose()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+test.each([
+  ['an older place comes late', now, String(now - 60), north],
+  ['a newer place counts', now, String(now + 1), south],
+  ['a place without a time counts', now, undefined, south],
+  ['a time that was in the future refuses nothing', now + 3600, String(now), south],
+])('%s; the battery always counts', (_, known, timestampunix, place) => {
+  vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValue('')
+  for (const imei of ['watch', 'phone']) {
+    report(imei, { ...north, timestampunix: String(known), battery: 80 })
+    report(imei, { ...south, timestampunix, battery: 70 })
+  }
+  const [{ devices, phone }] = children.list as [ChildModelListItem]
+  expect(devices![0]).toMatchObject({ ...place, battery: 70 })
+  expect(phone).toMatchObject({ ...place, battery: 70 })
+})
+
+test('the name of a place that wasn’t found is looked up again, and no other', async () => {
+  const look = vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValueOnce('')
+  look.mockResolvedValue('School')
+  report('phone', north)
+  await vi.advanceTimersByTimeAsync(1000)
+  report('phone', { ...north, battery: 50 })
+  expect(look).toHaveBeenCalledOnce()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(children.list[0]!.phone!.address).toBe('School')
+  report('phone', { ...north, battery: 49 })
+  expect(look).toHaveBeenCalledTimes(2)
+})
