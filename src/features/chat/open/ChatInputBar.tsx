@@ -51,7 +51,8 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             onChange={(event) => props.onChanged(event.target.value)}
           />
           {text.length === 0 && (
-            <div className={styles.choices}>
+            // A field that loses the focus would take the buttons away from under the finger.
+            <div className={styles.choices} onPointerDown={(event) => event.preventDefault()}>
               <IconButton
                 icon={iconOf(isEmojiKeyboardOpen ? 'Chat-text' : 'Chat-emoji-face')!}
                 label={t(isEmojiKeyboardOpen ? 'keyboard' : 'emoji')}

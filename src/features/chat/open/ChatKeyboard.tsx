@@ -16,10 +16,12 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
   useEffect(() => followKeyboardHeight((height) => keyboard.setKeyboardHeight(height)), [keyboard])
 
   const sendGif = async () => {
+    keyboard.hideKeyboard()
     const address = await chooseGif()
     if (address) await keyboard.sendGif(address)
   }
   const sendPicture = async () => {
+    keyboard.hideKeyboard()
     for (const picture of await takePictures()) await keyboard.onTakeFile(picture)
   }
   return (

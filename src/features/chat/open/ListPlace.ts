@@ -1,0 +1,36 @@
+import { observeElementRect, type Rect, type Virtualizer } from '@tanstack/react-virtual'
+
+export type RowList = Virtualizer<HTMLDivElement, HTMLDivElement>
+
+/**
+ * Where the user stands in the list of messages: at its end until the list is pulled away from there,
+ * and otherwise at what is being read, also when a keyboard comes or goes.
+ */
+export class ListPlace {
+  isAtEnd = true
+  private top = 0
+  private length = 0
+  private room = 0
+
+  /** To be told of every move. */
+  see({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
+    // The browser itself moves a list that gets more room than it needs.
+    if (clientHeight !== this.room) return
+    if (scrollHeight - clientHeight - scrollTop < 2) this.isAtEnd = true
+    else if (scrollTop < this.top && scrollHeight === this.length) this.isAtEnd = false
+    this.top = scrollTop
+    this.length = scrollHeight
+  }
+
+  /** A page that lies above takes all room away for a while; that changes nothing. */
+  readonly observeRoom = (list: RowList, tell: (room: Rect) => void) =>
+    observeElementRect(list, (room) => {
+      if (room.height === 0) return
+      tell(room)
+      const before = this.room
+      this.room = room.height
+      if (before === 0 || before === room.height) return
+      if (this.isAtEnd) list.scrollToEnd()
+      else list.scrollToOffset(this.top + before - room.height)
+    })
+}
