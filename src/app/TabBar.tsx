@@ -21,7 +21,7 @@ interface Props {
 
 export function TabBar({ tabs, current, onOpen }: Props) {
   return (
-    <nav className={styles.bar} role="tablist">
+    <nav className={styles.bar} role="tablist" data-below-toasts>
       {tabs.map(({ icon, label, mark, onDoubleTap }, index) => (
         <button
           key={icon}

@@ -30,6 +30,12 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
     .catch((error: unknown) => reportError('ToastUtils.show', error))
 }
 
+/** The tabs, or the line in which somebody writes: a toast stands above them. */
+function barAtTheBottom(): HTMLElement | undefined {
+  const lowest = document.elementFromPoint(innerWidth / 2, innerHeight - 4)
+  return lowest?.closest<HTMLElement>('[data-below-toasts]') ?? undefined
+}
+
 async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void> {
   // The first page hardly ever shows a toast, so neither its element nor the icons load with it.
   const [{ defineCustomElement }, { iconOf }] = await Promise.all([
@@ -37,7 +43,8 @@ async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void>
     import('../pictures/pictures'),
   ])
   defineCustomElement()
-  shown = await toastController.create({ ...toast, icon: iconOf(name) })
+  const positionAnchor = barAtTheBottom()
+  shown = await toastController.create({ ...toast, icon: iconOf(name), positionAnchor })
   const hasGone = shown.onDidDismiss()
   await shown.present()
   await hasGone

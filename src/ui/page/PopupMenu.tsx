@@ -25,6 +25,7 @@ export function PopupMenu({ icon, label, entries }: Props) {
         event={opened}
         alignment="end"
         arrow={false}
+        keepContentsMounted
         onDidDismiss={() => setOpened(undefined)}
       >
         <div role="menu">

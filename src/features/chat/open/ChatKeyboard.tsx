@@ -25,7 +25,10 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
     for (const picture of await takePictures()) await keyboard.onTakeFile(picture)
   }
   return (
-    <div className={`${styles.keyboard} ${keyboardType === 'none' ? styles.resting : ''}`}>
+    <div
+      className={`${styles.keyboard} ${keyboardType === 'none' ? styles.resting : ''}`}
+      data-below-toasts
+    >
       {replyMessage && <ChatReplyMessage message={replyMessage} />}
       <ChatInputBar
         text={keyboard.text}

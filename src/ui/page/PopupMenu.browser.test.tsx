@@ -1,0 +1,28 @@
+import '@ionic/react/css/core.css'
+import '../theme.css'
+import { IonApp, setupIonicReact } from '@ionic/react'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { PopupMenu } from './PopupMenu'
+
+setupIonicReact({ mode: 'ios' })
+
+test.each(['ltr', 'rtl'])('a menu at the edge stays on the screen (%s)', async (dir) => {
+  document.documentElement.dir = dir
+  const title = 'Clear all notifications of this month'
+  await render(
+    <IonApp>
+      <div style={{ display: 'flex', justifyContent: 'flex-end' }}>
+        <PopupMenu icon="" label="More" entries={[{ title, icon: 'delete', onTap: () => {} }]} />
+      </div>
+    </IonApp>,
+  )
+  await page.getByRole('button', { name: 'More' }).click()
+  const entry = page.getByRole('menuitem', { name: title })
+  await expect.element(entry).toBeVisible()
+  const { left, right } = entry.element().getBoundingClientRect()
+  expect(left).toBeGreaterThanOrEqual(4)
+  expect(right).toBeLessThanOrEqual(innerWidth - 4)
+  document.documentElement.dir = 'ltr'
+})
