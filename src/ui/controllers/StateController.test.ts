@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { dialogStack } from '../dialogs/dialogStack'
 import { ToastUtils } from '../dialogs/ToastUtils'
+import { inPlainWords } from './inPlainWords'
 import { StateController } from './StateController'
 
 class Page extends StateController {}
@@ -27,6 +28,15 @@ test('what two pages say at once is shown once, and again when it was read', asy
     expect(openDialogs()).toHaveLength(1)
   })
 })
+
+test.each([
+  ['Bad Gateway', 502, 'connection_error'],
+  ['', 500, 'trylater'],
+  ['Unauthorized', 401, 'sign_in_again'],
+  ['The watch is off', 400, 'The watch is off'],
+])('"%s" with %i reads %s', (message, status, expected) =>
+  expect(inPlainWords(ResponseEntity.failure(message, status))).toBe(expected),
+)
 
 test('a page without a line says so once in six seconds', async () => {
   vi.useFakeTimers()

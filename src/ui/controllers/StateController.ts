@@ -5,6 +5,7 @@ import { isInternetReachable } from '@/platform/isInternetReachable'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { showMessageDialog } from '../dialogs/MessageDialog'
 import { ToastUtils } from '../dialogs/ToastUtils'
+import { inPlainWords } from './inPlainWords'
 
 export type ViewState = 'idle' | 'busy' | 'empty' | 'error'
 
@@ -36,8 +37,8 @@ export abstract class StateController {
       return true
     }
     this.viewState = 'error'
-    this.errorMessage = entity.message
-    this.handleError(entity)
+    this.errorMessage = inPlainWords(entity)
+    this.handleError(ResponseEntity.failure(this.errorMessage, entity.statusCode))
     return false
   }
 

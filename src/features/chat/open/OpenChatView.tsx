@@ -3,6 +3,7 @@ import { useCallback, type ReactNode } from 'react'
 import { EmojiAnimations } from '@/features/emoji/EmojiAnimations'
 import { useBackButton } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { ChatKeyboard } from './ChatKeyboard'
 import { ChatMessageList } from './ChatMessageList'
 import { MessageMenuPopupGroup } from './MessageMenuPopupGroup'
@@ -26,6 +27,7 @@ export const OpenChatView = observer(function OpenChatView(props: Props) {
   return (
     <ChatContext value={chat}>
       {bar}
+      <OfflineBanner />
       <div className={styles.body}>
         {wallpaper && <LoadFileImage file={wallpaper} />}
         <ChatMessageList />
