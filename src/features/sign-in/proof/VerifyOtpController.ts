@@ -126,15 +126,22 @@ export class VerifyOtpController extends StateController {
   }
 
   /** What the user is told of a right code; nothing for a wrong one. */
-  private checkCode(code: string): Promise<string | undefined> {
+  private async checkCode(code: string): Promise<string | undefined> {
     if (!this.opened.isPhone) return this.verifyEmailOtp(code)
-    return this.isThirdParty ? this.verifyThirdPartyOtp(code) : this.verifyFirebaseOtp(code)
+    const id = this.verificationId
+    if (id)
+      return this.isThirdParty
+        ? this.verifyThirdPartyOtp(code, id)
+        : this.verifyFirebaseOtp(code, id)
+    // Somebody types before any code was sent.
+    ToastUtils.showToastAlert(t('otp_verification_failed'))
+    return undefined
   }
 
-  private async verifyFirebaseOtp(code: string): Promise<string | undefined> {
+  private async verifyFirebaseOtp(code: string, id: string): Promise<string | undefined> {
     try {
       const { checkCode } = await phoneVerification()
-      await checkCode(this.verificationId ?? '', code)
+      await checkCode(id, code)
       return t('otp_verification_success')
     } catch (error) {
       this.tellFailure(error)
@@ -142,8 +149,7 @@ export class VerifyOtpController extends StateController {
     }
   }
 
-  private async verifyThirdPartyOtp(code: string): Promise<string | undefined> {
-    const id = this.verificationId ?? ''
+  private async verifyThirdPartyOtp(code: string, id: string): Promise<string | undefined> {
     const entity = await find('AuthenticateService').checkOtp(this.codeSentTo, code, id)
     if (!this.checkEntity(entity)) return undefined
     if (entity.data === true) return t('otp_verification_success')
