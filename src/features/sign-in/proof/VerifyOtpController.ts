@@ -98,7 +98,8 @@ export class VerifyOtpController extends StateController {
   private async requestFirebaseOtp(): Promise<string | undefined> {
     try {
       const { sendCode } = await phoneVerification()
-      return await sendCode(this.codeSentTo, () => this.finish())
+      // A phone that is sure of the number without a message has no id for a code.
+      return (await sendCode(this.codeSentTo, () => this.finish())) || undefined
     } catch (error) {
       if (isTooManyRequests(error)) ToastUtils.showToastAlert(t('trylater'))
       else this.tellFailure(error)

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { checkCode, sendCode } from './verifyOnPhone'
+
+const listeners = new Map<string, (event: object) => void>()
+const plugin = vi.hoisted(() => ({
+  addListener: vi.fn<(name: string, tell: (event: object) => void) => Promise<void>>(),
+  removeAllListeners: vi.fn<() => Promise<void>>(),
+  signInWithPhoneNumber: vi.fn<() => Promise<void>>(),
+  confirmVerificationCode: vi.fn<() => Promise<void>>(),
+  signOut: vi.fn<() => Promise<void>>(),
+}))
+vi.mock('@capacitor-firebase/authentication', () => ({ FirebaseAuthentication: plugin }))
+
+const tell = (name: string, event: object = {}) => listeners.get(name)!(event)
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  listeners.clear()
+  plugin.addListener.mockImplementation(
+    async (name, listener) => void listeners.set(name, listener),
+  )
+})
+
+test('a phone that reads the message by itself has proven the number, also without any message', async () => {
+  const onVerified = vi.fn<() => void>()
+  plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
+    tell('phoneCodeSent', { verificationId: 'one' }),
+  )
+  expect(await sendCode('+1555', onVerified)).toBe('one')
+  expect(onVerified).not.toHaveBeenCalled()
+  tell('phoneVerificationCompleted')
+  expect(onVerified).toHaveBeenCalledOnce()
+
+  plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
+    tell('phoneVerificationCompleted'),
+  )
+  expect(await sendCode('+1555', onVerified)).toBe('')
+  expect(onVerified).toHaveBeenCalledTimes(2)
+})
+
+test('a refusal ends the waiting, and a wrong code fails', async () => {
+  plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
+    tell('phoneVerificationFailed', { message: 'Unusual activity' }),
+  )
+  await expect(sendCode('+1555', () => {})).rejects.toThrow('Unusual activity')
+  plugin.confirmVerificationCode.mockRejectedValueOnce(new Error('Wrong code'))
+  await expect(checkCode('one', '000000')).rejects.toThrow('Wrong code')
+})
