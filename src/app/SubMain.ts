@@ -12,7 +12,7 @@ import { setContentPolicy } from '@/platform/contentPolicy'
 import { Documents } from '@/platform/documents/Documents'
 import { loadEnvironment } from '@/platform/environment'
 import { ServerRepository } from '@/platform/http/ServerRepository'
-import { ConsoleOutput } from '@/platform/log/ConsoleOutput'
+import { ConsoleOutput, isLogRead } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
 import { LogToFile } from '@/platform/log/LogToFile'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
@@ -52,7 +52,7 @@ export const SubMain = {
     void routes[initialRoute()].load()
 
     provide('LogToFile', () => new LogToFile())
-    provide('Logger', () => new Logger(ConsoleOutput))
+    provide('Logger', () => new Logger(ConsoleOutput, isLogRead))
     provide('Connectivity', () => new Connectivity())
     provide('Navigator', () => new Navigator())
     startTelemetry()
