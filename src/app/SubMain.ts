@@ -15,6 +15,7 @@ import { ServerRepository } from '@/platform/http/ServerRepository'
 import { ConsoleOutput, isLogRead } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
 import { LogToFile } from '@/platform/log/LogToFile'
+import { NetworkTime } from '@/platform/NetworkTime'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
 import { providePhone } from '@/platform/providePhone'
 import { Session } from '@/platform/session/Session'
@@ -54,6 +55,7 @@ export const SubMain = {
     provide('LogToFile', () => new LogToFile())
     provide('Logger', () => new Logger(ConsoleOutput, isLogRead))
     provide('Connectivity', () => new Connectivity())
+    provide('NetworkTime', () => new NetworkTime())
     provide('Navigator', () => new Navigator())
     startTelemetry()
     provide('ServerRepository', () => new ServerRepository(AppConfig.baseUrl))
