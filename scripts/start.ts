@@ -17,7 +17,11 @@ const cloud = localHost ? await startCloud(localHost) : undefined
 const app = await createServer({ server: { port: 5173 }, logLevel: 'warn' })
 await app.listen()
 
-console.log(`\nThe app runs at ${app.resolvedUrls?.local[0]}. Ctrl-C ends it.`)
+const address = app.resolvedUrls!.local[0]!
+console.log(`\nThe app runs at ${address}. Ctrl-C ends it.`)
+// What a browser stores belongs to the address, and each of these leads here.
+const phones = ['anna', 'ben'].map((name) => address.replace('127.0.0.1', `${name}.localhost`))
+console.log(`Any other name makes a phone of its own: ${phones.join(', ')}`)
 if (cloud) {
   console.log(`\nSign in as\n${sampleSignIns(cloud.family.adults.slice(0, 3))}`)
   cloud.codes.showOnConsole()
