@@ -8,7 +8,7 @@ const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 /** A camera that shows a clock and a microphone that beeps, allowed without a question. */
 const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
-/** For how long a story waits for one thing to happen, on a busy machine too. */
+/** For how long any test waits for one thing to happen, on a busy machine too. */
 const patience = 30_000
 
 export default defineConfig({
@@ -32,7 +32,6 @@ export default defineConfig({
       '@mediabunny/aac-encoder',
       '@sqlite.org/sqlite-wasm',
       'comlink',
-      'driver.js',
       'firebase/app',
       'firebase/auth',
       'firebase/firestore',
@@ -69,6 +68,11 @@ export default defineConfig({
     },
   },
   test: {
+    expect: { poll: { timeout: patience, interval: 50 } },
+    provide: { patience },
+    setupFiles: ['./tests/patience.ts'],
+    testTimeout: 2 * patience,
+    hookTimeout: patience,
     projects: [
       {
         extends: true,
@@ -110,11 +114,7 @@ export default defineConfig({
           retry: 2,
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/serveApp.ts',
-          // The one patience of all stories, also for what a page waits for.
-          expect: { poll: { timeout: patience, interval: 100 } },
-          provide: { patience },
           testTimeout: 10 * patience,
-          hookTimeout: patience,
         },
       },
     ],

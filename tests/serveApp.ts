@@ -4,8 +4,6 @@ import { preview } from 'vite'
 declare module 'vitest' {
   interface ProvidedContext {
     appUrl: string
-    /** For how long a story waits for one thing, in milliseconds. */
-    patience: number
   }
 }
 

@@ -13,7 +13,9 @@ const CLIENT_ID = 'mqtt_app_'
 
 /** The line to the broker that an open chat and the software update share. */
 export class MqttUtils {
-  private readonly line = new BrokerLine({ keepalive: 60, staysOpen: true })
+  private readonly line = new BrokerLine({ keepalive: 60, reconnectPeriod: 60_000 })
+  /** Result topics that somebody waits for, once a wait. */
+  private readonly awaited: string[] = []
   private openFor?: string
 
   constructor(private readonly patience = 20_000) {}
@@ -57,6 +59,7 @@ export class MqttUtils {
   private ask(imei: string, question: string, result: string): Promise<string | undefined> {
     return new Promise((resolve) => {
       let isOver = false
+      let stopListening = () => {}
       const end = (answer?: string) => {
         isOver = true
         clearTimeout(timer)
@@ -64,16 +67,26 @@ export class MqttUtils {
         resolve(answer)
       }
       const timer = setTimeout(() => end(), this.patience)
-      const stopListening = this.line.listen(result, (payload) =>
-        end(new TextDecoder().decode(payload)),
-      )
-      const publish = async () => {
+
+      const exchange = async () => {
         const client = await this.line.connect(CLIENT_ID + imei)
+        if (isOver) return
+        const hear = (topic: string, payload: Uint8Array) => {
+          if (topic === result) end(new TextDecoder().decode(payload))
+        }
+        client.on('message', hear)
+        this.awaited.push(result)
+        stopListening = () => {
+          client.off('message', hear)
+          this.awaited.splice(this.awaited.indexOf(result), 1)
+          if (client.connected && !this.awaited.includes(result)) client.unsubscribe(result)
+        }
         // A quick watch answers before a later subscription would be there.
-        if (!isOver) await client.publishAsync(question, '{}', { qos: 2 })
+        await client.subscribeAsync(result, { qos: 2 })
+        await client.publishAsync(question, '{}', { qos: 2 })
       }
       // A question that doesn't get through ends like one without an answer.
-      publish().catch(() => {})
+      exchange().catch(() => {})
     })
   }
 }

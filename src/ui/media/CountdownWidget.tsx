@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { hasPassed } from '@/core/dates/hasPassed'
 import styles from './CountdownWidget.module.css'
 
 interface Props {
@@ -20,11 +19,9 @@ function Countdown({ seconds, onFinished }: Props) {
   useEffect(() => {
     if (seconds <= 0) return
     const start = Date.now()
-    // Measured, not counted: a phone in a pocket slows its timers down. After the clock was put back
-    // nobody waits for that time again.
+    // Measured, not counted: a phone in a pocket slows its timers down.
     const timer = setInterval(() => {
-      const isOver = hasPassed(seconds * 1000, start)
-      const rest = isOver ? 0 : Math.max(0, seconds - Math.round((Date.now() - start) / 1000))
+      const rest = Math.max(0, seconds - Math.round((Date.now() - start) / 1000))
       setLeft(rest)
       if (rest > 0) return
       clearInterval(timer)

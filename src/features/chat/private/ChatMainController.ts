@@ -97,8 +97,7 @@ export class ChatMainController extends OpenChat {
   }
 
   protected compose(draft: Draft): ChatMessage {
-    const timestamp = this.repository.nextMessageTime()
-    return { ...newMessage(draft, this.currentUser, timestamp), to: this.peerNo }
+    return { ...newMessage(draft, this.currentUser), to: this.peerNo }
   }
 
   async setWallpaper(picture: Blob): Promise<void> {
