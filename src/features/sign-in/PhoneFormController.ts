@@ -1,19 +1,24 @@
 import { t } from '@/core/texts/translations'
 import { StateController } from '@/ui/controllers/StateController'
 import { areValid, TextInput } from '@/ui/form/TextInput'
-import { nationalNumber } from './nationalNumber'
 import { PrefixCodeSelection } from './PrefixCodeSelection'
+import { phoneCharacters, typedPhoneNumber, type PhoneNumber } from './typedPhoneNumber'
 
 /** Asks for a phone number: a country, and the number as people there write it. */
 export abstract class PhoneFormController extends StateController {
   readonly country = new PrefixCodeSelection()
   readonly phoneController = new TextInput({
     checkEmpty: true,
-    inputFormatters: [nationalNumber],
+    inputFormatters: [phoneCharacters],
+    validator: (text) => (/\d/.test(text) ? undefined : t('this_field_is_required')),
   })
 
+  protected get number(): PhoneNumber {
+    return typedPhoneNumber(this.country.dialCode, this.phoneController.text)
+  }
+
   protected get fullNumber(): string {
-    return this.country.dialCode + this.phoneController.text
+    return this.number.phoneCode + this.number.phoneNumber
   }
 
   /** Says what is missing. */

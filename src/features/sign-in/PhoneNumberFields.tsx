@@ -3,6 +3,7 @@ import { t } from '@/core/texts/translations'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CountryField } from './CountryField'
 import type { PhoneFormController } from './PhoneFormController'
+import { isWholeNumber } from './typedPhoneNumber'
 
 interface Props {
   controller: PhoneFormController
@@ -12,16 +13,17 @@ interface Props {
 
 export const PhoneNumberFields = observer(function PhoneNumberFields(props: Props) {
   const { controller, onDone } = props
+  const { country, phoneController } = controller
   return (
     <>
-      <CountryField selection={controller.country} />
+      <CountryField selection={country} />
       <CustomTextField
-        controller={controller.phoneController}
+        controller={phoneController}
         hintText={t('mobile_phone_number')}
         type="tel"
         autoComplete="tel-national"
         prefixImage="mobile"
-        prefix={controller.country.dialCode}
+        prefix={isWholeNumber(phoneController.text) ? undefined : country.dialCode}
         onDone={onDone}
       />
     </>

@@ -54,9 +54,10 @@ test.each<[string, string, number | undefined, unknown[][]]>([
 })
 
 test.each([
-  ['0151', '151'],
-  ['151 234', '151234'],
-  [' 0151', '151'],
+  ['0 555 00 01', '+15550001'],
+  ['(555) 0001', '+15550001'],
+  ['1 555-0001', '+15550001'],
+  ['+49 151 234', '+49151234'],
 ])('"%s" is sent as %s', async (typed, sent) => {
   vi.mocked(environment).mockReturnValue(`${cloud.url}/outside/country`)
   await find('CountryListController').init()
@@ -67,7 +68,7 @@ test.each([
   controller.passwordController.change('secret')
   await controller.login()
   const [call] = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/login')
-  expect(call).toMatchObject({ body: { phone: `+1${sent}` } })
+  expect(call).toMatchObject({ body: { phone: sent } })
   // An answer without its user lets nobody in.
   expect(saveProfile).not.toHaveBeenCalled()
 })

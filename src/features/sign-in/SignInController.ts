@@ -30,10 +30,11 @@ export class SignInController extends PhoneFormController {
 
   async login(): Promise<void> {
     if (!this.isFilledIn(this.passwordController)) return
+    const { phoneCode, phoneNumber } = this.number
     await Show.during(async () => {
       const entity = await find('AuthenticateService').login(
-        this.country.dialCode,
-        this.phoneController.text,
+        phoneCode,
+        phoneNumber,
         this.passwordController.text,
       )
       await enterAccount(this, entity)

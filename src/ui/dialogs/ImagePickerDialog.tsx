@@ -2,6 +2,7 @@ import { t } from '@/core/texts/translations'
 import { dialogStack } from './dialogStack'
 import styles from './Dialog.module.css'
 import { SheetRow } from './SheetRow'
+import { ToastUtils } from './ToastUtils'
 
 export type PictureSource = 'camera' | 'gallery'
 
@@ -19,8 +20,13 @@ export function showPickerDialog({
   return dialogStack.open<Blob>(
     (close) => {
       const pickFrom = async (source: PictureSource) => {
-        const picture = await pick(source)
-        if (picture) close(picture)
+        try {
+          const picture = await pick(source)
+          if (picture) close(picture)
+        } catch {
+          // A file's name says nothing about what is in it.
+          ToastUtils.showToastWarning(t('invalidfile'))
+        }
       }
       return (
         <div className={styles.centred}>

@@ -36,6 +36,8 @@ test('an empty required field fails before its own rule is asked', () => {
   expect(areValid(required, other)).toBe(false)
   expect([required.error, other.error]).toEqual(['Required', 'Too short'])
 
+  required.change('   ')
+  expect(required.error).toBe('Required')
   required.change('Mi')
   expect(required.error).toBe('Too short')
   required.change('Mia')

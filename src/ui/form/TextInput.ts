@@ -3,7 +3,7 @@ import { t } from '@/core/texts/translations'
 
 interface Rules {
   text?: string
-  /** An empty field is an error. */
+  /** An empty field is an error, and so is one with nothing but blanks. */
   checkEmpty?: boolean
   /** The error of a text that isn't empty, or nothing. */
   validator?: (text: string) => string | undefined
@@ -37,7 +37,7 @@ export class TextInput {
 
   @action validate(): boolean {
     const { checkEmpty, validator } = this.rules
-    this.error = checkEmpty && !this.text ? t('this_field_is_required') : validator?.(this.text)
+    this.error = checkEmpty && !this.text.trim() ? t('this_field_is_required') : validator?.(this.text)
     return !this.error
   }
 }

@@ -64,8 +64,7 @@ export class MobileAuthController extends PhoneFormController {
     use: Partial<Pick<VerifyOtpArguments, 'mode' | 'isDelete'>> = {},
   ): Promise<boolean> {
     const isProven = await find('Navigator').open('/verifyOtpPage', {
-      phoneCode: this.country.dialCode,
-      phoneNumber: this.phoneController.text,
+      ...this.number,
       isPhone: true,
       isDelete: false,
       ...use,
