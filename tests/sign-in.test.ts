@@ -92,9 +92,9 @@ test('who signs in after somebody else sees nothing of that family, online or of
   expect(await readTabs(phone)).not.toMatch(familyOfAnna)
 
   // The server can't be told, but the phone forgets all the same.
-  await expect.poll(() => readStorage(phone)).toMatch('Dora')
+  await expect.poll(() => readStorage(phone)).toMatch('dora.lind')
   await phone.signOut()
   await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
-  expect(await readStorage(phone)).not.toMatch('Dora')
+  expect(await readStorage(phone)).not.toMatch('dora.lind')
   expect(callsOf(cloud, '/api/user/logout')).toHaveLength(1)
 })

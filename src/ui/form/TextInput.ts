@@ -37,7 +37,8 @@ export class TextInput {
 
   @action validate(): boolean {
     const { checkEmpty, validator } = this.rules
-    this.error = checkEmpty && !this.text.trim() ? t('this_field_is_required') : validator?.(this.text)
+    this.error =
+      checkEmpty && !this.text.trim() ? t('this_field_is_required') : validator?.(this.text)
     return !this.error
   }
 }

@@ -1,7 +1,7 @@
 import { IonIcon } from '@ionic/react'
 import { alertCircle, arrowRedo, arrowUndo } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
+import { useId, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
@@ -29,6 +29,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
   const chat = useChat()
   const { messageController, menu, repository } = chat
   const bubble = useRef<HTMLDivElement>(null)
+  const id = useId()
   const isMine = chat.isMine(message)
   const { isDelivered, reactionEmoji } = message
   const hasMenu = isDelivered && !isHidden(message, isMine)
@@ -71,9 +72,14 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
               <IonIcon icon={alertCircle} aria-hidden="true" />
             </button>
           )}
+          <span id={`${id}from`} hidden>
+            {isMine ? t('you') : message.sname || chat.nameOf(message.from)}
+          </span>
           <div
             ref={bubble}
+            id={id}
             role="group"
+            aria-labelledby={`${id}from ${id}`}
             tabIndex={0}
             className={`${styles.bubble} ${styles[look]} ${className}`}
             style={isDelivered ? undefined : { opacity: 0.5 }}

@@ -18,6 +18,9 @@ interface Props {
 export function ReactionPill({ reactions, message }: Props) {
   const chat = useChat()
   const count = reactions.length
+  const names = reactions.map(({ userId }) =>
+    userId === chat.userNo ? t('you') : chat.nameOf(userId),
+  )
   const open = async () => {
     const isTakenBack = await dialogStack.open<boolean>(
       (close) => <Reactions reactions={reactions} chat={chat} onTakeBack={() => close(true)} />,
@@ -30,7 +33,7 @@ export function ReactionPill({ reactions, message }: Props) {
       type="button"
       className={`${styles.pill} ${chat.isMine(message) ? styles.mine : ''}`}
       style={{ width: count > 1 ? 20 + 20 * count : 24 }}
-      aria-label={`${t('reactions')}: ${count}`}
+      aria-label={`${t('reactions')}: ${count} (${names.join(', ')})`}
       onClick={(event) => {
         event.stopPropagation()
         void open()
