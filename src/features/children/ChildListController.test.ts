@@ -127,6 +127,23 @@ test('an answer that comes after signing out reaches nobody', async () => {
   expect(await stored()).toEqual([])
 })
 
+test('a call that fails before the phone has read its memory hides nothing', async () => {
+  openApp()
+  await answer(0, [own('mia')])
+  let read!: () => void
+  const reading = new Promise<void>((resolve) => (read = resolve))
+  const getBox = find('HiveHelper').getBox.bind(find('HiveHelper'))
+  vi.spyOn(find('HiveHelper'), 'getBox').mockImplementationOnce((box) =>
+    reading.then(() => getBox(box)),
+  )
+  const children = openApp()
+  await answer(1)
+  expect(children.viewState).toBe('error')
+  read()
+  await vi.waitFor(() => expect(tokens()).toEqual(['mia']))
+  expect(children.viewState).toBe('idle')
+})
+
 test('choosing a child on a map writes nothing to the phone', async () => {
   const children = openApp()
   await answer(0, [own('mia'), own('leo')])

@@ -102,11 +102,11 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     if (children.length === 0) findIfPresent('NotificationController')?.addChildNotification()
   }
 
-  /** What the phone knows shows until the server answers. */
+  /** What the phone knows shows until the server answers, also when it was known before that it won't. */
   private async showStored(): Promise<void> {
     const { values } = await find('HiveHelper').getBox(childModelBox)
-    if (this.isLoading && this.list.length === 0 && values.length > 0)
-      this.show(values.map(asNotSelected))
+    const hasAnswer = this.list.length > 0 || this.viewState === 'empty'
+    if (!hasAnswer && values.length > 0) this.show(values.map(asNotSelected))
   }
 
   @action private show(children: readonly ChildModelListItem[]): void {

@@ -24,6 +24,8 @@ export interface FitOptions {
   /** So many pixels of the map are left around what is shown. */
   padding: number
   isAnimated?: boolean
+  /** A single position is shown at the zoom that the map has, not from nearby. */
+  keepsZoom?: boolean
 }
 
 // The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
@@ -119,8 +121,9 @@ export class MapHandle {
   async fit(positions: LatLng[], options: FitOptions): Promise<void> {
     const [first] = positions
     if (!first) return
-    const { padding, isAnimated } = options
-    if (positions.length === 1) return this.moveTo(first, { zoom: 15, isAnimated })
+    const { padding, isAnimated, keepsZoom } = options
+    if (positions.length === 1)
+      return this.moveTo(first, { zoom: keepsZoom ? undefined : 15, isAnimated })
     const places = positions.map(normalised)
     const latitudes = places.map(({ latitude }) => latitude)
     const longitudes = places.map(({ longitude }) => longitude)
@@ -153,13 +156,18 @@ export class MapHandle {
     )
   }
 
-  /** Shows all markers, or those with these ids. */
+  /**
+   * Shows all markers, or those with these ids and whatever else would then stand under something
+   * that lies on the map.
+   */
   async fitMarkers(options: FitOptions & { ids?: string[] }): Promise<void> {
     const { ids } = options
-    await this.fit(
-      this.markers.list.filter(({ id }) => !ids || ids.includes(id)),
-      options,
-    )
+    const { list } = this.markers
+    let shown = list.filter(({ id }) => !ids || ids.includes(id))
+    for (let hidden = shown; hidden.length > 0; shown = [...shown, ...hidden]) {
+      await this.fit(shown, options)
+      hidden = list.filter((marker) => !shown.includes(marker) && this.isHidden(marker))
+    }
   }
 
   /** Goes to the marker nearest to the middle of what is seen, and tells where it stands. */
@@ -205,6 +213,15 @@ export class MapHandle {
     this.markers.close()
     this.engine.stop()
     this.engine.remove()
+  }
+
+  private isHidden(position: LatLng): boolean {
+    const { x, y } = this.toScreen(position)
+    const covers = this.settings.covers?.() ?? []
+    return covers.some(
+      ({ left, top, right, bottom }) =>
+        x > left - edge / 2 && x < right + edge / 2 && y > top - edge / 2 && y < bottom + edge / 2,
+    )
   }
 
   /** What of the map can be seen. */

@@ -111,13 +111,10 @@ export class MapController {
     await (await this.drawn())?.reveal(position)
   }
 
-  async moveCamera(latitude: number, longitude: number): Promise<void> {
-    await (await this.drawn())?.moveTo({ latitude, longitude }, { isAnimated: false })
-  }
-
-  /** Shows all markers at once, or those with these ids. */
+  /** Shows all markers at once, or those with these ids. The zoom stays where there is only one. */
   async moveCameraWithinBounds(ids?: string[]): Promise<void> {
-    await (await this.drawn())?.fitMarkers({ padding: 50, ids, isAnimated: false })
+    const options = { padding: 50, ids, isAnimated: false, keepsZoom: true }
+    await (await this.drawn())?.fitMarkers(options)
   }
 
   async animateCameraWithinBounds(padding: number): Promise<void> {

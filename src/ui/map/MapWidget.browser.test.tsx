@@ -60,6 +60,14 @@ test('the camera keeps every marker clear of what lies on the map, also of what 
     )
   await controller.moveCameraWithinBounds()
   expect(isClear()).toBe(true)
+  // Who isn't asked for is at least not left under a button.
+  const ids = controller.getMarkerList().map(({ id }) => id)
+  const [ground, , button] = [...boxes('.map-view'), ...boxes('[data-testid=cover]')]
+  const spot = { x: button!.x + 24 - ground!.x, y: button!.y + 24 - ground!.y }
+  controller.addCustomMarker(true, controller.map!.toPosition(spot), 'under the button')
+  expect(isClear()).toBe(false)
+  await controller.moveCameraWithinBounds(ids)
+  expect(isClear()).toBe(true)
 
   await screen.rerender(page(true))
   await controller.animateCameraWithinBounds(90)

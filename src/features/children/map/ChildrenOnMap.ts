@@ -52,9 +52,7 @@ export class ChildrenOnMap {
     map.cameraTarget = { ...places[0]!.position, zoom: CLOSE }
     const own = places.filter(({ child }) => isMyChild(child))
     const framed = own.length > 0 ? own : places
-    const { latitude, longitude } = framed[0]!.position
-    if (framed.length === 1) void map.moveCamera(latitude, longitude)
-    else void map.moveCameraWithinBounds(framed.map(({ id }) => id))
+    void map.moveCameraWithinBounds(framed.map(({ id }) => id))
     return true
   }
 

@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { Data, Path } from '@/platform/documents/documentTypes'
 import { devicePath, watchLocationPath } from '@/platform/documents/paths'
+import { isOffline } from '@/platform/isOffline'
 import type { LatLng } from '@/platform/map/LatLng'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MapController } from '@/ui/map/MapController'
@@ -36,6 +37,8 @@ export class LocationRequest {
 
   async ask({ imei, isWatch, refresh }: Device): Promise<void> {
     if (this.isWaiting) return
+    // Whoever asks without a line only hears why nothing comes of it.
+    if (isOffline()) return void refresh()
     this.setWaiting(true)
     const end = () => {
       this.close()

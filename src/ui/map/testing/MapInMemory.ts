@@ -33,10 +33,6 @@ export class MapInMemory extends MapController {
 
   override async reveal(): Promise<void> {}
 
-  override async moveCamera(): Promise<void> {
-    this.frames.push([])
-  }
-
   override async moveCameraWithinBounds(ids: string[] = []): Promise<void> {
     this.frames.push(ids)
   }
