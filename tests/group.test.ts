@@ -1,7 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { messages, openChat, says, write } from './chatting'
 import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
 const root = ['prod', 'prod']
 const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
@@ -47,13 +48,9 @@ function makeGroup({ documents }: LocalCloud) {
 }
 
 test('a group speaks, quotes and reacts in the same chat as two people do', async () => {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   makeGroup(cloud)
-  const [hers, his] = await Promise.all([
-    Phone.open(cloud, { owner: cloud.family.adults[0]! }),
-    Phone.open(cloud, { owner: cloud.family.adults[1]! }),
-  ])
+  const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChat(hers, /^Summer trip/), openChat(his, /^Summer trip/)])
   await says(hers, 'Ben Berg created this group').waitFor()
   await says(his, 'You created this group').waitFor()

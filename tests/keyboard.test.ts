@@ -19,11 +19,7 @@ function giveKeyboard(): void {
 
 test('the newest message stays in sight when a keyboard comes and goes', async () => {
   const cloud = await startCloud()
-  const [anna, ben] = cloud.family.adults
-  const [hers, his] = await Promise.all([
-    Phone.open(cloud, { owner: anna! }),
-    Phone.open(cloud, { owner: ben! }),
-  ])
+  const [hers, his] = await Phone.ofBothParents(cloud)
   await hers.page.evaluate(giveKeyboard)
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
   const list = messages(hers)

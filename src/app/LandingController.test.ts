@@ -28,7 +28,7 @@ describe('screen time', () => {
   const box = () => find('HiveHelper').getBox(accountBox<number | string>('screentime'))
 
   beforeEach(async () => {
-    vi.useFakeTimers({ now: new Date(2026, 4, 3, 9), toFake: ['Date'] })
+    vi.useFakeTimers({ now: new Date(2026, 4, 3, 9), toFake: ['Date', 'performance'] })
     await accountScope.close()
     uploads.length = 0
     isAccepted = true
@@ -44,7 +44,7 @@ describe('screen time', () => {
 
   test('is uploaded once a day, in whole minutes', async () => {
     const time = new ScreenTime()
-    await time.checkScreenTimeUpload()
+    await Promise.all([time.checkScreenTimeUpload(), time.checkScreenTimeUpload()])
     await time.checkScreenTimeUpload()
     expect(uploads).toEqual([62])
     expect((await box()).get('total_screen_time')).toBe(0)
@@ -57,11 +57,12 @@ describe('screen time', () => {
     expect((await box()).get('total_screen_time')).toBe(3725)
   })
 
-  test('adds up over several visits', async () => {
+  test('adds up over several visits, whatever the clock is set to', async () => {
     const time = new ScreenTime()
     for (const seconds of [10, 20]) {
       time.begin()
-      vi.setSystemTime(Date.now() + seconds * SECOND)
+      vi.advanceTimersByTime(seconds * SECOND)
+      vi.setSystemTime(Date.now() - 3600 * SECOND)
       await time.saveScreenTime()
     }
     expect((await box()).get('total_screen_time')).toBe(3755)

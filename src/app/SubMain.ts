@@ -12,9 +12,10 @@ import { setContentPolicy } from '@/platform/contentPolicy'
 import { Documents } from '@/platform/documents/Documents'
 import { loadEnvironment } from '@/platform/environment'
 import { ServerRepository } from '@/platform/http/ServerRepository'
-import { ConsoleOutput } from '@/platform/log/ConsoleOutput'
+import { ConsoleOutput, isLogRead } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
 import { LogToFile } from '@/platform/log/LogToFile'
+import { NetworkTime } from '@/platform/NetworkTime'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
 import { providePhone } from '@/platform/providePhone'
 import { Session } from '@/platform/session/Session'
@@ -52,8 +53,9 @@ export const SubMain = {
     void routes[initialRoute()].load()
 
     provide('LogToFile', () => new LogToFile())
-    provide('Logger', () => new Logger(ConsoleOutput))
+    provide('Logger', () => new Logger(ConsoleOutput, isLogRead))
     provide('Connectivity', () => new Connectivity())
+    provide('NetworkTime', () => new NetworkTime())
     provide('Navigator', () => new Navigator())
     startTelemetry()
     provide('ServerRepository', () => new ServerRepository(AppConfig.baseUrl))

@@ -48,14 +48,35 @@ export const routes = {
   },
   '/childContactPage': { page: 'ChildContactPage' },
   '/frequencySetupPage': { page: 'FrequencySetupPage' },
-  '/trackingModePage': { page: 'TrackingModePage' },
-  '/classModePage': { page: 'ClassModePage' },
-  '/alarmPage': { page: 'AlarmPage' },
+  '/trackingModePage': {
+    page: 'TrackingModePage',
+    load: () => import('@/features/watch-control/tracking-mode/TrackingModePage'),
+  },
+  '/classModePage': {
+    page: 'ClassModePage',
+    load: () => import('@/features/watch-control/class-mode/ClassModePage'),
+  },
+  '/alarmPage': {
+    page: 'AlarmPage',
+    load: () => import('@/features/watch-control/alarms/AlarmPage'),
+  },
   '/fullscreenvideoquiromoment': { page: 'FullScreenVideoQuiroMoment' },
-  '/addAlarmPage': { page: 'AddAlarmPage' },
-  '/addClassPage': { page: 'AddClassPage' },
-  '/addTrackingPage': { page: 'AddTrackingPage' },
-  '/addSafeZonePage': { page: 'AddSafeZonePage' },
+  '/addAlarmPage': {
+    page: 'AddAlarmPage',
+    load: () => import('@/features/watch-control/time-slots/ControlSetupPage'),
+  },
+  '/addClassPage': {
+    page: 'AddClassPage',
+    load: () => import('@/features/watch-control/time-slots/ControlSetupPage'),
+  },
+  '/addTrackingPage': {
+    page: 'AddTrackingPage',
+    load: () => import('@/features/watch-control/time-slots/ControlSetupPage'),
+  },
+  '/addSafeZonePage': {
+    page: 'AddSafeZonePage',
+    load: () => import('@/features/watch-control/time-slots/ControlSetupPage'),
+  },
   '/newSafeZonePage': { page: 'NewSafeZonePage' },
   '/safeZonePage': { page: 'SafeZonePage' },
   '/watchInfoPage': { page: 'WatchInfoPage' },
@@ -113,7 +134,10 @@ export const routes = {
     load: () => import('@/features/sign-in/proof/EnterPhonePage'),
   },
   '/locationCorrectionPage': { page: 'LocationCorrectionPage' },
-  '/alarmSound': { page: 'AlarmSound' },
+  '/alarmSound': {
+    page: 'AlarmSound',
+    load: () => import('@/features/watch-control/alarms/AlarmSoundPage'),
+  },
   '/languagesPage': {
     page: 'LanguagesPage',
     load: () => import('@/features/language/LanguagesPage'),

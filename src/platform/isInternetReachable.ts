@@ -1,3 +1,4 @@
+import { hasPassed } from '@/core/dates/hasPassed'
 import { environment } from './environment'
 
 const FRESH_FOR = 3000
@@ -7,8 +8,7 @@ let latest: { at: number; answer: Promise<boolean> } | undefined
 
 /** Whether the internet answers now. Several questions at once are one. */
 export function isInternetReachable(): Promise<boolean> {
-  const now = Date.now()
-  if (!latest || now - latest.at > FRESH_FOR) latest = { at: now, answer: ask() }
+  if (!latest || hasPassed(FRESH_FOR, latest.at)) latest = { at: Date.now(), answer: ask() }
   return latest.answer
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState, type ReactNode } from 'react'
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { environment } from '@/platform/environment'
 import styles from './ClockGuard.module.css'
 
 const MOST_OFF = 60_000
@@ -10,19 +10,12 @@ export function ClockGuard({ children }: { children: ReactNode }) {
   const [isOff, setOff] = useState(false)
   useEffect(() => {
     let isShown = true
-    clockOffset().then(
-      (offset) => isShown && setOff(Math.abs(offset) > MOST_OFF),
-      // Without an answer the clock counts as right.
-      () => {},
-    )
+    const measure = async () => {
+      const offset = await find('NetworkTime').measure()
+      if (isShown) setOff(Math.abs(offset) > MOST_OFF)
+    }
+    void measure()
     return () => void (isShown = false)
   }, [])
   return isOff ? <p className={styles.warning}>{t('clocktime')}</p> : children
-}
-
-/** By how many milliseconds the phone's clock is behind. */
-async function clockOffset(): Promise<number> {
-  const response = await fetch(environment('NETWORK_TIME_URL'), { cache: 'no-store' })
-  const time: unknown = await response.json()
-  return typeof time === 'number' ? time - Date.now() : 0
 }

@@ -6,14 +6,23 @@ import { brokerAddress } from './brokerAddress'
 interface Manner {
   /** Seconds. */
   keepalive: number
-  /** Milliseconds after which a line that broke is tried again; without it, it stays broken. */
-  reconnectPeriod?: number
+  /** Whether a line that broke is opened again by itself. */
+  staysOpen?: boolean
 }
+
+type Hear = (payload: Uint8Array) => void
+
+/** Doubled after each failure: a short break is over at once, a long one costs no battery. */
+const SHORTEST_PAUSE = 500
+const LONGEST_PAUSE = 60_000
 
 /** A connection to the broker, opened when it is first needed. */
 export class BrokerLine {
   private client?: MqttClient
   private attempt?: Promise<MqttClient>
+  private readonly listeners = new Map<string, Set<Hear>>()
+  private reopening?: ReturnType<typeof setTimeout>
+  private pause = SHORTEST_PAUSE
 
   constructor(private readonly manner: Manner) {}
 
@@ -36,14 +45,29 @@ export class BrokerLine {
 
   /** Also ends an attempt that is under way. */
   disconnect(): void {
+    clearTimeout(this.reopening)
     this.attempt = undefined
     this.client?.end()
     this.client = undefined
   }
 
+  /** Hears what comes under a topic, on this line and on those after it, until the returned function runs. */
+  listen(topic: string, hear: Hear): () => void {
+    const listeners = this.listeners.get(topic) ?? new Set()
+    this.listeners.set(topic, listeners.add(hear))
+    if (this.isConnected) void this.client?.subscribe(topic, { qos: 2 })
+    return () => {
+      listeners.delete(hear)
+      if (listeners.size > 0) return
+      this.listeners.delete(topic)
+      if (this.isConnected) this.client?.unsubscribe(topic)
+    }
+  }
+
   private async open(id: string, isWanted: () => boolean): Promise<MqttClient> {
     const { default: mqtt } = await import('mqtt')
     if (!isWanted()) throw new Error('The line to the broker is no longer wanted.')
+    clearTimeout(this.reopening)
     this.client?.end(true)
     const client = mqtt.connect(brokerAddress(), {
       // The broker drops a phone for the next one of the same name.
@@ -55,19 +79,34 @@ export class BrokerLine {
       will: { topic: 'willtopic', payload: 'Will message', qos: 1, retain: false },
       reconnectPeriod: 0,
       timerVariant: 'native',
-      ...this.manner,
+      keepalive: this.manner.keepalive,
     })
     this.client = client
     client.on('connect', () => log('MQTT:: CONNECTED'))
-    client.on('close', () => log('MQTT:: DISCONNECTED'))
+    client.on('close', () => {
+      log('MQTT:: DISCONNECTED')
+      if (this.client === client && this.manner.staysOpen) this.reopen(id)
+    })
     // Without a listener, an error of the line would end up as an uncaught one.
     client.on('error', (error) => log(`MQTT::client exception - ${error.message}`))
+    client.on('message', (topic, payload) => {
+      for (const hear of this.listeners.get(topic) ?? []) hear(payload)
+    })
     await new Promise<void>((resolve, reject) => {
       client.once('connect', () => resolve())
       client.once('error', reject)
       client.once('close', () => reject(new Error('The broker does not answer.')))
     })
+    this.pause = SHORTEST_PAUSE
+    const topics = [...this.listeners.keys()]
+    if (topics.length > 0) await client.subscribeAsync(topics, { qos: 2 })
     return client
+  }
+
+  private reopen(id: string): void {
+    clearTimeout(this.reopening)
+    this.reopening = setTimeout(() => void this.connect(id).catch(() => {}), this.pause)
+    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE)
   }
 }
 

@@ -13,9 +13,7 @@ const CLIENT_ID = 'mqtt_app_'
 
 /** The line to the broker that an open chat and the software update share. */
 export class MqttUtils {
-  private readonly line = new BrokerLine({ keepalive: 60, reconnectPeriod: 60_000 })
-  /** Result topics that somebody waits for, once a wait. */
-  private readonly awaited: string[] = []
+  private readonly line = new BrokerLine({ keepalive: 60, staysOpen: true })
   private openFor?: string
 
   constructor(private readonly patience = 20_000) {}
@@ -59,7 +57,6 @@ export class MqttUtils {
   private ask(imei: string, question: string, result: string): Promise<string | undefined> {
     return new Promise((resolve) => {
       let isOver = false
-      let stopListening = () => {}
       const end = (answer?: string) => {
         isOver = true
         clearTimeout(timer)
@@ -67,26 +64,16 @@ export class MqttUtils {
         resolve(answer)
       }
       const timer = setTimeout(() => end(), this.patience)
-
-      const exchange = async () => {
+      const stopListening = this.line.listen(result, (payload) =>
+        end(new TextDecoder().decode(payload)),
+      )
+      const publish = async () => {
         const client = await this.line.connect(CLIENT_ID + imei)
-        if (isOver) return
-        const hear = (topic: string, payload: Uint8Array) => {
-          if (topic === result) end(new TextDecoder().decode(payload))
-        }
-        client.on('message', hear)
-        this.awaited.push(result)
-        stopListening = () => {
-          client.off('message', hear)
-          this.awaited.splice(this.awaited.indexOf(result), 1)
-          if (client.connected && !this.awaited.includes(result)) client.unsubscribe(result)
-        }
         // A quick watch answers before a later subscription would be there.
-        await client.subscribeAsync(result, { qos: 2 })
-        await client.publishAsync(question, '{}', { qos: 2 })
+        if (!isOver) await client.publishAsync(question, '{}', { qos: 2 })
       }
       // A question that doesn't get through ends like one without an answer.
-      exchange().catch(() => {})
+      publish().catch(() => {})
     })
   }
 }

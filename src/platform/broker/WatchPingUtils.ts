@@ -12,6 +12,10 @@ declare module '@/core/registry' {
 
 export type WatchConStatus = 'good' | 'weak' | 'no_connection'
 
+/** Seconds between which every setting lies. */
+const SHORTEST = 1
+const LONGEST = 3600
+
 /** The pings from one start to the next stop. */
 interface Round {
   timer?: ReturnType<typeof setInterval>
@@ -66,6 +70,7 @@ export class WatchPingUtils {
   /** The watch answers with the time of the question, in its own document. */
   pingWatch(imei: string): Promise<WatchConStatus> {
     const askedAt = Date.now()
+    const start = performance.now()
     return new Promise((resolve) => {
       const end = (status: WatchConStatus) => {
         clearTimeout(timer)
@@ -76,7 +81,7 @@ export class WatchPingUtils {
       const timer = setTimeout(() => end('no_connection'), this.medSignal * this.second)
       const stopFollowing = find('Documents').follow(devicePath(imei), ({ data }) => {
         if (data?.pingTimestamp !== askedAt) return
-        const seconds = Math.floor((Date.now() - askedAt) / this.second)
+        const seconds = Math.floor((performance.now() - start) / this.second)
         end(seconds > this.goodSignal ? 'weak' : 'good')
       })
       // A question that doesn't get through ends like one without an answer.
@@ -113,6 +118,9 @@ export class WatchPingUtils {
   }
 }
 
+/** A pause of weeks is more than a timer can count, and would become none at all. */
 function secondsOr(known: number, setting: unknown): number {
-  return typeof setting === 'number' && setting > 0 ? setting : known
+  return typeof setting === 'number' && setting > 0
+    ? Math.min(Math.max(setting, SHORTEST), LONGEST)
+    : known
 }

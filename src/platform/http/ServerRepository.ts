@@ -37,12 +37,12 @@ export class ServerRepository {
   async loadEntityData<T = unknown>(call: ServerCall<T>): Promise<ResponseEntity<T>> {
     const { url, method = 'POST', query, decoder, cacheJson } = call
     let trace: Trace | undefined
-    let request = {}
+    let request = (): Values => ({})
     try {
       trace = await startRequestTrace(url)
       const headers = headersOf(call.headers)
       const body = isValues(call.body) ? this.baseParams(call.body) : call.body
-      request = { url, headers, method, ...bodyLines(body), query }
+      request = () => ({ url, headers, method, ...bodyLines(body), query })
       this.log('Request', request)
 
       const reply = await send(
@@ -63,7 +63,7 @@ export class ServerRepository {
         return ResponseEntity.failure(t('connection_error'))
       }
       const info = decoder ? 'Parse Error' : 'Please check the decoder whether is null'
-      this.log('Runtime Error', { ...request, info: `### ${info} ###` }, error)
+      this.log('Runtime Error', () => ({ ...request(), info: `### ${info} ###` }), error)
       return ResponseEntity.failure(t('parse_error'))
     } finally {
       trace?.stop()
@@ -77,20 +77,29 @@ export class ServerRepository {
   }
 
   private logReply(url: string, { status, reason, text }: HttpReply): void {
-    const data = maskedText(text)
-    if (isGood(status)) this.log('Response', { statusCode: status, url, data })
-    else this.log('Error', { url, statusCode: status, message: reason, data })
+    if (isGood(status))
+      this.log('Response', () => ({ statusCode: status, url, data: maskedText(text) }))
+    else
+      this.log('Error', () => ({
+        url,
+        statusCode: status,
+        message: reason,
+        data: maskedText(text),
+      }))
   }
 
-  private log(title: string, values: Values, error?: unknown): void {
+  /** A long reply is only put into words where somebody reads them. */
+  private log(title: string, values: () => Values, error?: unknown): void {
+    const level = error === undefined ? 'debug' : 'fatal'
+    if (!find('Logger').isRead(level)) return
     const bar = '='.repeat(21)
-    const lines = Object.entries(masked(values) as Values).map(
+    const lines = Object.entries(masked(values()) as Values).map(
       ([name, value]) =>
         `${name} = ${name === 'url' ? maskedUrl(String(value)) : inLogForm(value)}`,
     )
     const block = [`${bar} ${title} ${bar}`, ...lines].join('\n')
     const text = without(find('Session').accessToken, block)
-    find('Logger').log(error === undefined ? 'debug' : 'fatal', text, error)
+    find('Logger').log(level, text, error)
   }
 }
 

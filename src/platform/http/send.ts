@@ -21,8 +21,10 @@ export class NoReply extends Error {
   override readonly name = 'NoReply'
 }
 
+/** Gives up after `timeout` milliseconds, but no upload that still gets on. */
 export function send(request: HttpRequest, timeout: number): Promise<HttpReply> {
-  return request.uploadProgress ? sendWatched(request, timeout) : sendPlainly(request, timeout)
+  const isUpload = request.body instanceof FormData && 'XMLHttpRequest' in globalThis
+  return isUpload ? sendWatched(request, timeout) : sendPlainly(request, timeout)
 }
 
 async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): Promise<HttpReply> {
@@ -46,12 +48,20 @@ function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> 
   return new Promise((resolve, reject) => {
     const exchange = new XMLHttpRequest()
     exchange.open(request.method, request.url)
-    exchange.timeout = timeout
     for (const [name, value] of Object.entries(request.headers))
       // A browser keeps this one to itself and complains when asked.
       if (name !== 'Connection') exchange.setRequestHeader(name, value)
-    exchange.upload.onprogress = ({ loaded, total }) =>
+    let patience: ReturnType<typeof setTimeout>
+    const goOn = () => {
+      clearTimeout(patience)
+      patience = setTimeout(() => exchange.abort(), timeout)
+    }
+    exchange.upload.onprogress = ({ loaded, total }) => {
+      goOn()
       request.uploadProgress?.(total ? (loaded / total) * 100 : 0)
+    }
+    exchange.onprogress = goOn
+    exchange.onloadend = () => clearTimeout(patience)
     exchange.onload = () =>
       resolve({
         status: exchange.status,
@@ -59,10 +69,8 @@ function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> 
         contentType: exchange.getResponseHeader('content-type') ?? '',
         text: exchange.responseText,
       })
-    exchange.onerror =
-      exchange.ontimeout =
-      exchange.onabort =
-        ({ type }) => reject(new NoReply(type))
+    exchange.onerror = exchange.onabort = ({ type }) => reject(new NoReply(type))
+    goOn()
     exchange.send(request.body)
   })
 }

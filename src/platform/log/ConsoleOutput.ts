@@ -3,10 +3,16 @@ import type { Level } from './Logger'
 
 /** Everything goes to the file; what is only for debugging stays out of the console. */
 export function ConsoleOutput(level: Level, lines: string[]): void {
-  if (level !== 'debug') {
+  if (isInConsole(level)) {
     // oxlint-disable-next-line no-console
     const print = level === 'error' || level === 'fatal' ? console.error : console.info
     print(lines.join('\n'))
   }
   for (const line of lines) find('LogToFile').writeToFile(line)
 }
+
+export function isLogRead(level: Level): boolean {
+  return isInConsole(level) || find('LogToFile').enableLogToFile
+}
+
+const isInConsole = (level: Level) => level !== 'debug'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { provide, find } from '@/core/registry'
-import { ConsoleOutput } from './ConsoleOutput'
+import { ConsoleOutput, isLogRead } from './ConsoleOutput'
 import { Logger } from './Logger'
 import { LogToFile } from './LogToFile'
 
@@ -13,7 +13,7 @@ beforeEach(async () => {
 
 test('each line of a block is a line of the file, and only while somebody asks for it', async () => {
   const file = find('LogToFile')
-  const logger = new Logger(ConsoleOutput)
+  const logger = new Logger(ConsoleOutput, isLogRead)
   logger.log('debug', 'before')
   file.enableLogToFile = true
   logger.log('debug', 'first\nsecond')

@@ -12,9 +12,13 @@ type Output = (level: Level, lines: string[]) => void
 
 /** Writes what the app tells about itself. */
 export class Logger {
-  constructor(private readonly write: Output) {}
+  constructor(
+    private readonly write: Output,
+    /** Whether anybody reads such lines; who has much to tell asks first. */
+    readonly isRead: (level: Level) => boolean = () => true,
+  ) {}
 
   log(level: Level, message: unknown, error?: unknown): void {
-    this.write(level, prettyLines(level, message, error))
+    if (this.isRead(level)) this.write(level, prettyLines(level, message, error))
   }
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fromBase64 } from '@/core/base64'
 import { CustomCacheManager } from './CustomCacheManager'
 
 const ADDRESS = 'https://pictures.test/mia.png'
@@ -62,6 +63,14 @@ test('after a day the old picture is shown while the new one loads', async () =>
 test('a large picture is stored no larger than it is needed', async () => {
   picture = await draw(2000, 1000)
   expect(await widthOf(await new CustomCacheManager().load(ADDRESS, BOUNDS))).toBe(240)
+})
+
+test('a small file with a picture that would fill the memory is refused', async () => {
+  const gif = fromBase64('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7')
+  new Uint16Array(gif.buffer, 6, 2).fill(16_000)
+  picture = new Blob([gif], { type: 'image/gif' })
+  const loading = new CustomCacheManager().load(ADDRESS, BOUNDS)
+  await expect(loading).rejects.toThrow('16000 × 16000')
 })
 
 test('a refused picture is an error and is asked for again', async () => {

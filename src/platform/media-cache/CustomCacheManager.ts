@@ -1,4 +1,5 @@
 import { accountScope } from '@/core/accountScope'
+import { hasPassed } from '@/core/dates/hasPassed'
 import { inBackground } from '@/core/inBackground'
 import { fitInto, type Bounds } from './fitInto'
 
@@ -135,4 +136,4 @@ async function readStored(key: string): Promise<Response | undefined> {
   return caches.match(key, { cacheName: NAME }).catch(() => undefined)
 }
 
-const isFresh = (fetchedAt: number) => Date.now() - fetchedAt < STALE_AFTER
+const isFresh = (fetchedAt: number) => !hasPassed(STALE_AFTER, fetchedAt)

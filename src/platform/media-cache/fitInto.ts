@@ -6,17 +6,36 @@ export interface Bounds {
 /** Others may move or are drawn from lines, and lose that when they are made smaller. */
 const SHRINKABLE = ['image/jpeg', 'image/png']
 
+/** A small file can hold a picture that fills the phone's memory: each point takes four bytes. */
+const MOST_POINTS = 50_000_000
+
 /** The picture, not larger than the bounds. */
 export async function fitInto(picture: Blob, bounds: Bounds): Promise<Blob> {
+  const { width, height } = await sizeOf(picture)
+  if (width * height > MOST_POINTS)
+    throw new Error(`A picture of ${width} × ${height} is too large.`)
   if (!SHRINKABLE.includes(picture.type)) return picture
-  const bitmap = await createImageBitmap(picture)
-  const scale = Math.min(bounds.width / bitmap.width, bounds.height / bitmap.height)
+  if (width === 0) throw new Error("The picture can't be read.")
+  const scale = Math.min(bounds.width / width, bounds.height / height)
   if (scale >= 1) return picture
+  const bitmap = await createImageBitmap(picture)
   const canvas = new OffscreenCanvas(
-    Math.max(1, Math.round(bitmap.width * scale)),
-    Math.max(1, Math.round(bitmap.height * scale)),
+    Math.max(1, Math.round(width * scale)),
+    Math.max(1, Math.round(height * scale)),
   )
   canvas.getContext('2d')!.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
   bitmap.close()
   return canvas.convertToBlob({ type: picture.type, quality: 0.9 })
+}
+
+/** Read from the head of the file: no browser unpacks a picture that isn't drawn. 0 for no picture. */
+async function sizeOf(picture: Blob): Promise<Bounds> {
+  const image = new Image()
+  const address = URL.createObjectURL(picture)
+  await new Promise((resolve) => {
+    image.onload = image.onerror = resolve
+    image.src = address
+  })
+  URL.revokeObjectURL(address)
+  return { width: image.naturalWidth, height: image.naturalHeight }
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { hasPassed } from '@/core/dates/hasPassed'
 import styles from './CountdownWidget.module.css'
 
 interface Props {
@@ -19,9 +20,11 @@ function Countdown({ seconds, onFinished }: Props) {
   useEffect(() => {
     if (seconds <= 0) return
     const start = Date.now()
-    // Measured, not counted: a phone in a pocket slows its timers down.
+    // Measured, not counted: a phone in a pocket slows its timers down. After the clock was put back
+    // nobody waits for that time again.
     const timer = setInterval(() => {
-      const rest = Math.max(0, seconds - Math.round((Date.now() - start) / 1000))
+      const isOver = hasPassed(seconds * 1000, start)
+      const rest = isOver ? 0 : Math.max(0, seconds - Math.round((Date.now() - start) / 1000))
       setLeft(rest)
       if (rest > 0) return
       clearInterval(timer)

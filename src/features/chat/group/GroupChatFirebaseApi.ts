@@ -57,8 +57,8 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
     inBackground('GroupChatFirebaseApi.enter', entering)
   }
 
-  leave(): void {
-    const leaving = FirebaseGroupChatService.setLastSeen(this.userNo, this.groupId, Date.now())
+  leave(time: number): void {
+    const leaving = FirebaseGroupChatService.setLastSeen(this.userNo, this.groupId, time)
     inBackground('GroupChatFirebaseApi.leave', leaving)
   }
 

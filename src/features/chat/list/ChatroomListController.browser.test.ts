@@ -28,7 +28,11 @@ async function makeRoom(peer: string, nickname: string) {
 
 /** The other phone writes; a message to somebody who has hidden the chat brings it back. */
 async function receive(from: string, text: string) {
-  const { docId, ...message } = newMessage({ type: 0, text }, { phone: from, nickname: '' })
+  const { docId, ...message } = newMessage(
+    { type: 0, text },
+    { phone: from, nickname: '' },
+    Date.now(),
+  )
   await server.merge(messagePath(`${me}-${from}`, docId), { ...message, to: me })
   await server.merge(roomPath(`${me}-${from}`), { [`${me}-isDeleted`]: false })
 }

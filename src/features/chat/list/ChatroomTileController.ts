@@ -2,7 +2,8 @@ import { action, computed, observable, observableRef } from 'mobx'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import { noContent, type ChatroomContent } from './ChatroomContent'
 import type { ChatroomModel } from './ChatroomModel'
-import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
+import { FirebaseRecentChatsService, unreadSince } from './FirebaseRecentChatsService'
+import { shownAhead } from '../messages/shownAhead'
 import { followMember } from '../people/followMember'
 import { memberName } from '../people/memberName'
 
@@ -12,8 +13,7 @@ type Stop = () => void
 export class ChatroomTileController {
   @observableRef accessor chatroom: ChatroomModel
   @observableRef accessor lastMessage: ChatroomContent = noContent
-  /** At most 100. */
-  @observable accessor unreadMessages = 0
+  @observable private accessor countedMessages = 0
   /** Empty for a group, and until the profile has come. */
   @observableRef accessor peerUser = ChatUserModel.create()
 
@@ -57,6 +57,14 @@ export class ChatroomTileController {
     return isgroup ? tousername : memberName(this.peerUser, tousername)
   }
 
+  /** At most 100. */
+  @computed get unreadMessages(): number {
+    const { chatroom, countedMessages } = this
+    const since = unreadSince(chatroom)
+    if (since === undefined || countedMessages === 0) return 0
+    return Math.max(0, countedMessages - shownAhead.countSince(chatroom.roomname, since))
+  }
+
   get avatar(): string {
     return this.chatroom.isgroup ? this.chatroom.touseravatar : this.peerUser.avatar
   }
@@ -89,7 +97,7 @@ export class ChatroomTileController {
   }
 
   @action private showUnread(count: number): void {
-    this.unreadMessages = count
+    this.countedMessages = count
   }
 
   @action private showPeer(peer: ChatUserModel): void {

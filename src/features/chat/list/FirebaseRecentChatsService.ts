@@ -11,6 +11,7 @@ import {
 } from '@/platform/documents/documentTypes'
 import { followKnownQuery, keepKnown } from '@/platform/documents/knownDocuments'
 import { chatroomContentOf, noContent, type ChatroomContent } from './ChatroomContent'
+import { nextMessageTime, timeIn } from '../messages/messageTime'
 import { groupChatroom, personalChatroom, readRooms, type ChatroomModel } from './ChatroomModel'
 import {
   groupMessagesPath,
@@ -66,12 +67,12 @@ export const FirebaseRecentChatsService = {
 
   /** How many messages have come since the user's last visit, up to a hundred. */
   getUnreadCount(room: ChatroomModel, tell: (count: number) => void): Stop {
-    const { roomname, lastSeen, joinedTimestamp } = room
-    if (typeof lastSeen !== 'number') {
+    const { roomname } = room
+    const since = unreadSince(room)
+    if (since === undefined) {
       tell(0)
       return () => {}
     }
-    const since = Math.max(lastSeen + 1, joinedTimestamp)
     const unread = { ...messagesSince(room, since), limit: MOST_UNREAD }
     return keepKnown<number>(
       `unread ${roomname}`,
@@ -102,7 +103,7 @@ export const FirebaseRecentChatsService = {
     return inWords('Delete Undelete Personal Chat', () =>
       find('Documents').update(roomPath(chatId), {
         [`${userNo}-isDeleted`]: isDeleted,
-        [`${userNo}_isDeleted_timestamp`]: Date.now(),
+        [`${userNo}_isDeleted_timestamp`]: timeIn(chatId) + 1,
       }),
     )
   },
@@ -117,7 +118,7 @@ export const FirebaseRecentChatsService = {
   /** `notificationTokens` are those of the user's own document. */
   leaveGroupChat(groupId: string, userNo: string, notificationTokens: unknown): Promise<void> {
     return inWords('Leave Group Chat', async () => {
-      const now = Date.now()
+      const now = nextMessageTime(groupId)
       const documents = find('Documents')
       // The server moves the user's phones out of the group when such a request comes up.
       await documents.delete(unsubscribePath(userNo))
@@ -153,6 +154,11 @@ function messagesSince({ roomname, isgroup }: ChatroomModel, time: number): Quer
     collection: isgroup ? groupMessagesPath(roomname) : messagesPath(roomname),
     where: [{ field: 'timestamp', is: '>=', value: time }],
   }
+}
+
+/** What was written from this time on is new to the user; nothing is while the chat is open. */
+export function unreadSince({ lastSeen, joinedTimestamp }: ChatroomModel): number | undefined {
+  return typeof lastSeen === 'number' ? Math.max(lastSeen + 1, joinedTimestamp) : undefined
 }
 
 async function updateIfPresent(path: Path, changes: Data): Promise<void> {

@@ -5,6 +5,7 @@ import type { ChatMessageRepository } from './ChatMessageRepository'
 import { messagePath, messagesPath, roomPath } from '@/platform/documents/paths'
 import { readCopy } from './mediaCopies'
 import { decodeContent, encodeContent, readMedia } from './messageContent'
+import { nextMessageTime } from './messageTime'
 import { newMessage } from './newMessage'
 import type { Fault } from '../../../../local-cloud/Faults'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
@@ -17,7 +18,11 @@ afterAll(() => server.onClose())
 let phones = 0
 const newPhone = () => new ChatPhone(`+1555${Date.now()}${phones++}`)
 const write = (phone: ChatPhone, text: string, type: MessageType = MessageType.text) => ({
-  ...newMessage({ type, text }, { phone: phone.userNo, nickname: 'Anna' }),
+  ...newMessage(
+    { type, text },
+    { phone: phone.userNo, nickname: 'Anna' },
+    nextMessageTime(phone.userNo),
+  ),
   to: peer,
 })
 

@@ -16,7 +16,7 @@ import { Turns } from '@/core/Turns'
 import type { ChatNetworkApi } from './ChatNetworkApi'
 import { copyIn, deleteCopy, extensionOf, keepCopy, readCopy } from './mediaCopies'
 import { readMedia, writeMedia } from './messageContent'
-import { nextMessageTime } from './messageTime'
+import { nextMessageTime, timeIn } from './messageTime'
 
 const PAGE = 20
 /** A long list is read again in slices, so that the screen moves on between them. */
@@ -92,6 +92,19 @@ export class ChatMessageRepository {
     })
   }
 
+  nextMessageTime(): number {
+    return nextMessageTime(this.chatId, this.network.side, this.newestTimes)
+  }
+
+  /** Whoever leaves now has seen all that is shown. */
+  timeNow(): number {
+    return timeIn(this.chatId, this.newestTimes)
+  }
+
+  timesAfter(time: number): number[] {
+    return this.newestTimes.filter((one) => one > time)
+  }
+
   /** Ends when the message is stored and thereby shown. Fails only when it can't be stored. */
   async sendChatMessage(message: ChatMessage): Promise<void> {
     await this.keep(message)
@@ -106,7 +119,7 @@ export class ChatMessageRepository {
 
   /** Sends an undelivered message again, whatever it holds: once, however often it was tried. */
   async retrySendingChatMessage(message: ChatMessage): Promise<void> {
-    const timestamp = nextMessageTime()
+    const timestamp = this.nextMessageTime()
     const docId = message.docId.replace(String(message.timestamp), String(timestamp))
     const store = await this.store
     const former = await store.resend(this.chatId, message.docId, docId, timestamp)
@@ -125,6 +138,10 @@ export class ChatMessageRepository {
   async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
     await this.network.deleteChatMessageForEveryone(message)
+  }
+
+  private get newestTimes(): number[] {
+    return this.chatMessages.slice(0, PAGE).map(({ timestamp }) => timestamp)
   }
 
   private async keep(message: ChatMessage): Promise<void> {

@@ -1,10 +1,13 @@
 import type { Path } from '@/platform/documents/documentTypes'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import type { Side } from './messageTime'
 
 /** The remote side of one chat. What it does ends when the server has it. */
 export interface ChatNetworkApi {
   /** Where the chat's message documents lie. */
   readonly messages: Path
+  /** In whose milliseconds the signed-in user writes, where ids don't name their writer. */
+  readonly side?: Side
   sendChatMessage(message: ChatMessage): Promise<void>
   /** Takes a document back that may be there or still on its way. */
   withdrawChatMessage(docId: string): Promise<void>
@@ -18,9 +21,9 @@ export interface ChatNetworkApi {
 
   /** Each user has one reaction to a message; without an emoji it is taken back. */
   react(docId: string, emoji?: string): Promise<void>
-  /** The user looks at the chat from now on, and then no more. */
+  /** The user looks at the chat from now on, and then, since this time, no more. */
   enter(): void
-  leave(): void
+  leave(time: number): void
 
   /** What only two people tell each other: that one is writing, and a burst of emoji. */
   setTyping?(isTyping: boolean): void

@@ -1,7 +1,44 @@
-let last = 0
+import { find, findIfPresent } from '@/core/registry'
 
-/** The time of a new message, later than every one before it: ids and file names come from it. */
-export function nextMessageTime(): number {
-  last = Math.max(last + 1, Date.now())
-  return last
+/** So far ahead of the network's time a clock may be; a message dated later moves no other one. */
+const MOST_AHEAD = 60_000
+
+const lastOwn = new Map<string, number>()
+
+/**
+ * In a private room one writes in even milliseconds and the other in odd ones, so that no message
+ * takes another one's place.
+ */
+export type Side = 'even' | 'odd'
+
+export function sideOf(chatId: string, userNo: string, peerNo: string): Side {
+  return chatId === `${userNo}-${peerNo}` ? 'even' : 'odd'
+}
+
+/**
+ * The time of a new message, under which it is known: it comes after all others in the chat, though
+ * clocks differ. `known` are the times that an open chat shows.
+ */
+export function nextMessageTime(
+  chatId: string,
+  side?: Side,
+  known: readonly number[] = [],
+): number {
+  const newest = newestTime(chatId, [...known, lastOwn.get(chatId) ?? 0])
+  let time = Math.max(find('NetworkTime').now(), newest + 1)
+  if (side && (time % 2 === 0) !== (side === 'even')) time++
+  lastOwn.set(chatId, time)
+  return time
+}
+
+/** The network's time, or that of the newest message where it is a little ahead. */
+export function timeIn(chatId: string, known: readonly number[] = []): number {
+  return Math.max(find('NetworkTime').now(), newestTime(chatId, known))
+}
+
+function newestTime(chatId: string, known: readonly number[]): number {
+  const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
+  const latest = find('NetworkTime').now() + MOST_AHEAD
+  const times = [...known, tile?.lastMessage.timestamp ?? 0]
+  return Math.max(0, ...times.filter((time) => time < latest))
 }

@@ -1,7 +1,6 @@
 import type { ChatUserModel } from '@/features/groups/ChatUserModel'
 import { messageOfMap, type ChatMessage, type MessageType } from '@/platform/messages/ChatMessage'
 import { encodeContent } from './messageContent'
-import { nextMessageTime } from './messageTime'
 
 /** What somebody is about to send. */
 export interface Draft {
@@ -12,12 +11,12 @@ export interface Draft {
   metadata?: ChatMessage['metadata']
 }
 
-/** A message written now. For whom it is, the chat adds. */
+/** A message of this time. For whom it is, the chat adds. */
 export function newMessage(
   { type, text = '', replyTo, metadata }: Draft,
   { phone, nickname }: Pick<ChatUserModel, 'phone' | 'nickname'>,
+  timestamp: number,
 ): ChatMessage {
-  const timestamp = nextMessageTime()
   return {
     ...messageOfMap({ type, timestamp, from: phone, sname: nickname }),
     docId: String(timestamp),

@@ -2,6 +2,7 @@ import { reaction } from 'mobx'
 import { find, findIfPresent } from '@/core/registry'
 import { followLifecycle } from '@/platform/device/lifecycle'
 import { sendToNotificationPort } from '@/platform/push/notificationPort'
+import { shownAhead } from '../messages/shownAhead'
 import type { OpenChat } from './OpenChat'
 
 const pickers = ['/AllinOneCameraGalleryImageVideoPicker', '/SingleImagePicker']
@@ -65,8 +66,10 @@ export class ChatPresence {
     if (!this.isHere) return
     this.isHere = false
     this.setTyping(false)
-    const { network, openChatId } = this.chat
-    network.leave()
+    const { chatId, network, openChatId, repository } = this.chat
+    const time = repository.timeNow()
+    shownAhead.keep(chatId, repository.timesAfter(time))
+    network.leave(time)
     const push = findIfPresent('FcmUtils')
     // The next chat may be open already.
     if (push?.openChatId === openChatId) push.openChatId = ''

@@ -97,7 +97,8 @@ export class ChatMainController extends OpenChat {
   }
 
   protected compose(draft: Draft): ChatMessage {
-    return { ...newMessage(draft, this.currentUser), to: this.peerNo }
+    const timestamp = this.repository.nextMessageTime()
+    return { ...newMessage(draft, this.currentUser, timestamp), to: this.peerNo }
   }
 
   async setWallpaper(picture: Blob): Promise<void> {

@@ -30,8 +30,8 @@ export const FirebaseMessagesApi = {
   },
 
   /** Whoever leaves a room has it in the list of chats again. */
-  setLastSeen(chatId: string, userNo: string): void {
-    const changes = { [userNo]: Date.now(), [`${userNo}-isDeleted`]: false }
+  setLastSeen(chatId: string, userNo: string, time: number): void {
+    const changes = { [userNo]: time, [`${userNo}-isDeleted`]: false }
     run('setLastSeen', find('Documents').update(roomPath(chatId), changes))
   },
 

@@ -7,8 +7,10 @@ import { Documents } from '@/platform/documents/Documents'
 import { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
+import { NetworkTime } from '@/platform/NetworkTime'
 import type { Session } from '@/platform/session/Session'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { SharedPreferences } from '@/platform/settings/SharedPreferences'
 import { ChatFirebaseApi } from '../private/ChatFirebaseApi'
 import { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import { FollowedChats } from '../messages/FollowedChats'
@@ -41,7 +43,11 @@ export class ChatPhone {
       fireStoreUserNo: this.userNo,
       userModel: { username: this.userNo },
     }
-    const storage: Partial<LocalStorage> = { accessToken: 'adult-anna.berg', langId: 'en' }
+    const storage: Partial<LocalStorage> = {
+      accessToken: 'adult-anna.berg',
+      langId: 'en',
+      sharedPreferences: new SharedPreferences(),
+    }
     provide('Session', () => session as Session)
     provide('LocalStorage', () => storage as LocalStorage)
     provide('ChildListController', () => ({ list: [] }) as unknown as ChildListController)
@@ -49,6 +55,7 @@ export class ChatPhone {
       'ContactListController',
       () => ({ relativesList: [] }) as unknown as ContactListController,
     )
+    provide('NetworkTime', () => new NetworkTime())
     provide('Logger', () => new Logger(() => {}))
     provide('ServerRepository', () => new ServerRepository(url))
     provideGroups()

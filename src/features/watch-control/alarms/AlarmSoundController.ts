@@ -1,0 +1,69 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { playSound } from '@/features/media/voice/playSound'
+import { StateController } from '@/ui/controllers/StateController'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { voiceSound, type AlarmSound } from './AlarmSound'
+import { soundFileOf, type Ringtone } from './ringtones'
+
+/** What an alarm shall sound like, until it is saved. */
+export class AlarmSoundController extends StateController {
+  @observable accessor selected: 'voice' | Ringtone | undefined
+  /** The parent's own: as it was recorded just now, or where the server keeps it. */
+  @observableRef accessor voice: string | File | undefined
+
+  private endPreview = () => {}
+
+  constructor(private readonly before: AlarmSound | undefined) {
+    super()
+    this.selected = before?.type === 'voice' ? 'voice' : before?.ringtone
+    this.voice = before?.type === 'voice' ? before.voice : undefined
+  }
+
+  override onClose(): void {
+    this.stopPreview()
+  }
+
+  @computed get isVoiceSelected(): boolean {
+    return this.selected === 'voice' && this.voice !== undefined
+  }
+
+  @action onVoiceNoteSelect(): void {
+    this.stopPreview()
+    this.selected = this.selected === 'voice' ? undefined : 'voice'
+  }
+
+  /** The chosen one is heard; a second tap silences it and chooses none. */
+  @action onRingtoneSelect(ringtone: Ringtone): void {
+    this.stopPreview()
+    this.selected = this.selected === ringtone ? undefined : ringtone
+    if (this.selected) this.endPreview = playSound(soundFileOf(ringtone))
+  }
+
+  @action keepVoice(recording: File): void {
+    this.voice = recording
+    this.selected = 'voice'
+  }
+
+  @action deleteVoice(): void {
+    this.voice = undefined
+  }
+
+  stopPreview(): void {
+    this.endPreview()
+  }
+
+  async onSoundSave(): Promise<void> {
+    const sound = this.chosen
+    if (sound) await find('Navigator').backFrom('/alarmSound', sound)
+    else ToastUtils.showToastInfo(t('please_select_alarm_sound'))
+  }
+
+  private get chosen(): AlarmSound | undefined {
+    const { before, selected, voice } = this
+    if (selected !== 'voice') return selected && { type: 'ringtone', ringtone: selected }
+    if (before?.type === 'voice' && before.voice === voice) return before
+    return voice ? voiceSound(voice) : undefined
+  }
+}

@@ -1,0 +1,92 @@
+import { IonContent, IonIcon } from '@ionic/react'
+import { checkmark, trashOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { SoundPlayerX } from '@/features/media/voice/SoundPlayerX'
+import { useController } from '@/ui/controllers/useController'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { IconButton } from '@/ui/page/IconButton'
+import { useArgument } from '@/ui/page/PageContext'
+import type { AlarmSound as Sound } from './AlarmSound'
+import { AlarmSoundController } from './AlarmSoundController'
+import styles from './AlarmSoundPage.module.css'
+import { recordVoiceNote } from './recordVoiceNote'
+import { ringtones } from './ringtones'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** What the alarm sounds like now. */
+    '/alarmSound': Sound | undefined
+  }
+  interface RouteResults {
+    '/alarmSound': Sound
+  }
+}
+
+/** The choice between a voice note and the watch's own sounds. */
+export const AlarmSound = observer(function AlarmSound() {
+  const before = useArgument('/alarmSound')
+  const controller = useController(() => new AlarmSoundController(before))
+  const { voice, selected } = controller
+  const record = async () => {
+    controller.stopPreview()
+    const recording = await recordVoiceNote()
+    if (recording) controller.keepVoice(recording)
+  }
+  return (
+    <>
+      <CustomAppBar
+        title={t('sound')}
+        actions={
+          <CustomButton look="flat" isSmall onClick={() => controller.onSoundSave()}>
+            {t('save')}
+          </CustomButton>
+        }
+      />
+      <IonContent>
+        <h2 className={styles.heading}>{t('voicenotes')}</h2>
+        <Choice
+          name={t('my_voicenote')}
+          isChosen={controller.isVoiceSelected}
+          onTap={() => controller.onVoiceNoteSelect()}
+        />
+        <div className={styles.voice}>
+          {voice ? (
+            <>
+              <SoundPlayerX source={voice} />
+              <IconButton
+                icon={trashOutline}
+                label={t('delete')}
+                onClick={() => controller.deleteVoice()}
+              />
+            </>
+          ) : (
+            <CustomButton look="light" isSmall onClick={record}>
+              {t('create')}
+            </CustomButton>
+          )}
+        </div>
+        <h2 className={styles.heading}>{t('ringtones')}</h2>
+        {ringtones.map((ringtone) => (
+          <Choice
+            key={ringtone}
+            name={t(ringtone)}
+            isChosen={selected === ringtone}
+            onTap={() => controller.onRingtoneSelect(ringtone)}
+          />
+        ))}
+      </IonContent>
+    </>
+  )
+})
+
+function Choice(props: { name: string; isChosen: boolean; onTap: () => void }) {
+  const { name, isChosen, onTap } = props
+  return (
+    <button type="button" className={styles.choice} aria-pressed={isChosen} onClick={onTap}>
+      {name}
+      {isChosen && <IonIcon icon={checkmark} aria-hidden="true" />}
+    </button>
+  )
+}

@@ -1,0 +1,30 @@
+import { observer } from 'mobx-react-lite'
+import { dateLocale } from '@/core/dates/localForm'
+import { find } from '@/core/registry'
+import { IonDatetime } from '@/ui/ionic/IonDatetime'
+import type { TimeOfDay } from './timeOfDay'
+import styles from './TimeWheel.module.css'
+
+interface Props {
+  label: string
+  value: TimeOfDay
+  onChange: (time: TimeOfDay) => void
+}
+
+/** Turns to a time of day, in the user's 24 or 12 hours. */
+export const TimeWheel = observer(function TimeWheel({ label, value, onChange }: Props) {
+  return (
+    <IonDatetime
+      className={styles.wheel}
+      aria-label={label}
+      presentation="time"
+      preferWheel
+      size="cover"
+      locale={dateLocale()}
+      hourCycle={find('LocalStorage').is24HourFormat ? 'h23' : 'h12'}
+      value={value}
+      // It may tell the time with a date around it.
+      onIonChange={({ detail }) => onChange(/\d\d:\d\d/.exec(String(detail.value))![0])}
+    />
+  )
+})

@@ -1,0 +1,46 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { NoReply, send } from './send'
+
+type Progress = (event: { loaded: number; total: number }) => void
+
+/** The browser's older interface, driven by the test. */
+class Exchange {
+  static last: Exchange
+  upload: { onprogress?: Progress } = {}
+  onabort?: (event: { type: string }) => void
+  onloadend?: () => void
+  open() {}
+  setRequestHeader() {}
+  send() {
+    Exchange.last = this
+  }
+  abort() {
+    this.onabort?.({ type: 'abort' })
+    this.onloadend?.()
+  }
+}
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('an upload may take as long as it gets on, and ends when it stands still', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('XMLHttpRequest', Exchange)
+  const heard = vi.fn<(percent: number) => void>()
+  const film = { method: 'POST', url: '/film', headers: {}, body: new FormData() }
+  let end = 'none'
+  const sending = send({ ...film, uploadProgress: heard }, 30_000).catch((error: unknown) => {
+    end = error instanceof NoReply ? 'gave up' : 'failed'
+  })
+  for (let loaded = 1; loaded <= 10; loaded++) {
+    await vi.advanceTimersByTimeAsync(25_000)
+    Exchange.last.upload.onprogress!({ loaded, total: 20 })
+  }
+  expect(heard).toHaveBeenLastCalledWith(50)
+  expect(end).toBe('none')
+  await vi.advanceTimersByTimeAsync(30_000)
+  await sending
+  expect(end).toBe('gave up')
+})

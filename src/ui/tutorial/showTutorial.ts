@@ -1,0 +1,38 @@
+import { driver } from 'driver.js'
+import 'driver.js/dist/driver.css'
+import { t } from '@/core/texts/translations'
+import './tutorial.css'
+
+export interface TutorialTarget {
+  element: Element
+  text: string
+  /** Of the corners of what stays bright; without it that is a circle. */
+  radius?: number
+}
+
+/** Dims the screen but for one thing after the other, each with its line. The returned function ends it. */
+export function showTutorial(targets: readonly TutorialTarget[]): () => void {
+  let end = () => {}
+  const show = ([target, ...others]: readonly TutorialTarget[]) => {
+    if (!target) return
+    const mark = driver({
+      animate: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      popoverClass: 'tutorial',
+      stageRadius: target.radius ?? 999,
+      stagePadding: 6,
+      overlayOpacity: 0.75,
+      overlayClickBehavior: () => {
+        end()
+        show(others)
+      },
+      disableActiveInteraction: true,
+      showButtons: ['next'],
+      doneBtnText: t('Skip'),
+      steps: [{ element: target.element, popover: { description: target.text } }],
+    })
+    end = () => mark.destroy()
+    mark.drive()
+  }
+  show(targets)
+  return () => end()
+}

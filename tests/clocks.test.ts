@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { messages, openChat, says, write } from './chatting'
+import { Phone } from './Phone'
+import { startCloud } from './startCloud'
+
+/** The phone's clock is so many milliseconds off, from the next start on. */
+async function setClock(phone: Phone, offset: number): Promise<void> {
+  await phone.page.context().addInitScript((by) => {
+    const now = Date.now.bind(Date)
+    Date.now = () => now() + by
+  }, offset)
+  await phone.restart()
+}
+
+test('two phones whose clocks differ show one order', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  const written: string[] = []
+  const seen = ({ page }: Phone) =>
+    messages({ page })
+      .getByText(/^\d\. /)
+      .allTextContents()
+  const talk = async () => {
+    await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+    for (const [from, to] of [
+      [hers, his],
+      [his, hers],
+      [hers, his],
+    ] as const) {
+      const text = `${written.length + 1}. of many`
+      await write(from, text)
+      await says(to, text).waitFor()
+      written.push(text)
+    }
+    for (const phone of [hers, his]) await expect.poll(() => seen(phone)).toEqual(written)
+  }
+
+  await Promise.all([setClock(hers, 5000), setClock(his, -5000)])
+  await talk()
+  // Nobody tells the time: what is known of the chat is enough.
+  cloud.faults.add({ on: 'outside', path: '/outside/time', do: 'refuse' })
+  await Promise.all([hers.restart(), his.restart()])
+  await talk()
+})
