@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo, Socket } from 'node:net'
 import type { Duplex } from 'node:stream'
 import { allowCrossOrigin } from './allowCrossOrigin'
+import { Boxes } from './boxes/Boxes'
 import { Broker } from './broker/Broker'
 import { ChatRooms } from './chat/ChatRooms'
 import { OneTimeCodes } from './codes/OneTimeCodes'
@@ -50,6 +51,7 @@ export class LocalCloud {
     new PhoneVerification(this),
     new OutsideWorld(this),
     new HelpDesk(this),
+    new Boxes(this.family),
     this.town,
     new ControlDesk(this),
   ]

@@ -22,25 +22,6 @@ export interface Education {
   classname: string
 }
 
-/** One of the maker's other devices. */
-export interface OtherDevice {
-  ID: number
-  CreatedAt: string
-  UpdatedAt: string
-  DeletedAt: string | null
-  serialnumber: string
-  devicetype: 'CAMERA' | 'EARBUD' | 'FRAME' | 'MIC'
-  devicemodel: string
-  devicedescription: string
-  additionaldescription: string
-  binddate: string
-  firstactivateddate: string
-  ownertoken: string
-  ownertype: string
-  versionname: string
-  versioncode: number
-}
-
 export interface Child {
   kind: 'child'
   id: number
@@ -67,7 +48,6 @@ export interface Child {
   sharedWith: string[]
   watches: Watch[]
   phone: Phone | null
-  zubdevices: OtherDevice[]
 }
 
 type ChildStart = Pick<
@@ -92,6 +72,5 @@ export const newChild = (start: ChildStart): Child => ({
   sharedWith: ['ben.berg'],
   watches: [],
   phone: null,
-  zubdevices: [],
   ...start,
 })

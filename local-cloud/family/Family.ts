@@ -2,6 +2,7 @@ import type { Town } from '../town/Town'
 import { sampleHeartRates } from './heartRates'
 import { Moments } from './Moments'
 import { Notifications } from './Notifications'
+import { sampleDevices } from './OtherDevice'
 import { Relations } from './Relations'
 import { samplePlaces } from './smartPlaces'
 import type { PresetText } from './presetTexts'
@@ -21,6 +22,7 @@ export class Family {
   children = sampleChildren()
   /** Watches that belong to no child yet, or no longer. */
   readonly unlinked = unlinkedWatches()
+  readonly otherDevices = sampleDevices()
   readonly settings = sampleSettings()
   readonly heartRates = sampleHeartRates(this.children.flatMap((child) => child.watches))
   readonly relations = new Relations()

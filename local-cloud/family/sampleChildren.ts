@@ -22,7 +22,7 @@ export const sampleChildren = (): Child[] => [
     weight: 31.5,
     height: 137,
     about: 'I can whistle with two fingers',
-    interest: 'Football,Frogs',
+    interest: 'Football|Frogs',
     sharedWith: ['ben.berg', 'carla.stern'],
     education: [
       {
@@ -55,7 +55,7 @@ export const sampleChildren = (): Child[] => [
     gendershort: 'M',
     weight: 48,
     height: 158.5,
-    interest: 'Chess,Skateboards',
+    interest: 'Chess|Skateboards',
     phone: newPhone('phone-of-leo', '+15550012'),
   }),
   newChild({
@@ -79,25 +79,6 @@ export const sampleChildren = (): Child[] => [
       }),
     ],
     phone: newPhone('phone-of-emma', '+15550023'),
-    zubdevices: [
-      {
-        ID: 5,
-        CreatedAt: '2025-06-01T08:00:00Z',
-        UpdatedAt: '2025-06-01T08:00:00Z',
-        DeletedAt: null,
-        serialnumber: 'EB-0005',
-        devicetype: 'EARBUD',
-        devicemodel: 'E1',
-        devicedescription: 'Earbuds',
-        additionaldescription: '',
-        binddate: '2025-06-01T08:00:00Z',
-        firstactivateddate: '2025-06-01T08:00:00Z',
-        ownertoken: 'child-emma.berg',
-        ownertype: 'CHILD',
-        versionname: '1.2.0',
-        versioncode: 12,
-      },
-    ],
   }),
   newChild({
     id: 14,

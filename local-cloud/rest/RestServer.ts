@@ -33,6 +33,7 @@ import { activity } from './watches/activity'
 import { devices } from './watches/devices'
 import { linking } from './watches/linking'
 import { locationHistory } from './watches/locationHistory'
+import { otherDevices } from './watches/otherDevices'
 import { smartLocations } from './watches/smartLocations'
 import { watchSettings } from './watches/watchSettings'
 
@@ -60,6 +61,7 @@ const features: Routes[] = [
   moments,
   notifications,
   nuclearFamily,
+  otherDevices,
   passwords,
   people,
   phoneReports,

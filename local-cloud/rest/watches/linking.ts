@@ -1,4 +1,3 @@
-import { spokenFor } from '../accounts'
 import { ownChild, ownWatch } from '../reach'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
@@ -10,14 +9,6 @@ const software = [
 ]
 
 export const linking: Routes = {
-  /** The maker's other devices of the user, or of a child. */
-  'GET /api/device/frame': (call) => {
-    const { username } = spokenFor(call, call.query.text('usertoken'))
-    return call.cloud.family.children
-      .filter((child) => child.username === username || child.parents.includes(username))
-      .flatMap(({ zubdevices }) => zubdevices)
-  },
-
   /** Of anybody: a chat asks for the watch of a friend. */
   'GET /api/device/listdevice': ({ query, cloud }) => {
     const token = query.text('usertoken')

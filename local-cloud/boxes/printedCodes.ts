@@ -1,0 +1,19 @@
+import type { OtherDevice } from '../family/OtherDevice'
+import type { Watch } from '../family/Watch'
+
+/** What a watch shows as a QR code, as long as it belongs to nobody. */
+export const codeOfWatch = ({ imei }: Watch) => inBase64({ id: imei, timestamp: Date.now() })
+
+/** What is printed on the box of another device. */
+export const codeOfDevice = (device: OtherDevice) =>
+  inBase64({
+    serialnumber: device.serialnumber,
+    devicetype: device.devicetype,
+    model: device.devicemodel,
+    description: device.devicedescription,
+    additionaldescription: device.additionaldescription,
+    version_name: device.versionname,
+    version_code: device.versioncode,
+  })
+
+const inBase64 = (code: object) => Buffer.from(JSON.stringify(code)).toString('base64')
