@@ -27,14 +27,16 @@ interface PhoneOptions {
   locale?: string
   timezoneId?: string
   owner?: Adult
+  /** What the camera sees, as a file of JPEG pictures that may change until the camera opens. */
+  film?: string
   /** A browser that the story has started itself. */
   context?: BrowserContext
 }
 
 let browser: Promise<Browser> | undefined
 
-function openBrowser(): Promise<Browser> {
-  browser ??= chromium.launch({
+function launchBrowser(...more: string[]): Promise<Browser> {
+  return chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
     args: [
       '--use-angle=swiftshader',
@@ -43,14 +45,22 @@ function openBrowser(): Promise<Browser> {
       // A camera that shows a clock and a microphone that beeps, allowed without a question.
       '--use-fake-device-for-media-stream',
       '--use-fake-ui-for-media-stream',
+      ...more,
     ],
   })
-  return browser
 }
 
-async function newContext(place: BrowserContextOptions): Promise<BrowserContext> {
+/** A browser has one film, so that a phone with a film needs a browser of its own. */
+async function openBrowser(film?: string): Promise<Browser> {
+  if (!film) return (browser ??= launchBrowser())
+  const own = await launchBrowser(`--use-file-for-fake-video-capture=${film}`)
+  onTestFinished(() => own.close())
+  return own
+}
+
+async function newContext(place: BrowserContextOptions, film?: string): Promise<BrowserContext> {
   const context = await (
-    await openBrowser()
+    await openBrowser(film)
   ).newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
@@ -77,10 +87,10 @@ export class Phone {
   /** A phone that has just got the app; with `owner`, one on which that person is signed in. */
   static async open(
     cloud: LocalCloud,
-    { locale = 'en-US', timezoneId, owner, context }: PhoneOptions = {},
+    { locale = 'en-US', timezoneId, owner, film, context }: PhoneOptions = {},
   ): Promise<Phone> {
     const line = await cloud.line()
-    context ??= await newContext({ locale, timezoneId })
+    context ??= await newContext({ locale, timezoneId }, film)
     context.setDefaultTimeout(inject('patience'))
     const environment = environmentAt(new URL(line.url).host)
     await context.route('**/.env', (route) => route.fulfill({ body: environment }))
@@ -162,7 +172,7 @@ export class Phone {
   }
 
   /** From the first page or the sign-in page. */
-  async goIn(way: 'Log in' | 'Sign up'): Promise<void> {
+  async goIn(way: 'Log in' | 'Sign up' | 'Zorvan Child ID'): Promise<void> {
     const start = this.page.getByRole('button', { name: "Let's get started" })
     const link = this.page.getByRole('button', { name: way })
     await start.or(link).waitFor()

@@ -81,7 +81,13 @@ export class Navigator {
 
   /** Puts a page in the place of the one on top. */
   async replace<N extends RouteName>(name: N, ...argument: ArgumentOf<N>): Promise<void> {
-    this.replacing = this.putInPlace(name, argument[0])
+    this.replacing = this.putInPlace(this.stack.length - 1, name, argument[0])
+    await this.replacing
+  }
+
+  /** Puts a page in the place of all but the first one. */
+  async openOnFirst<N extends RouteName>(name: N, ...argument: ArgumentOf<N>): Promise<void> {
+    this.replacing = this.putInPlace(1, name, argument[0])
     await this.replacing
   }
 
@@ -136,10 +142,11 @@ export class Navigator {
     if (!isCovered) await this.nav?.pop(SLIDE)
   }
 
-  private async putInPlace(name: RouteName, argument: unknown): Promise<boolean> {
+  /** The pages from `place` on go once the new one covers them. */
+  private async putInPlace(place: number, name: RouteName, argument: unknown): Promise<boolean> {
     const opened = await this.make(name, argument)
     if (!opened || !this.nav) return false
-    const below = this.stack.slice(0, -1)
+    const below = this.stack.slice(0, place)
     this.setStack([...below, opened.entry])
     await this.nav.push(drawPage, { entry: opened.entry }, SLIDE)
     const covered = (await this.nav.getLength()) - 1 - below.length

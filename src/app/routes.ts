@@ -25,7 +25,10 @@ export const routes = {
     load: () => import('@/features/settings/SettingsPage'),
   },
   '/watchControl': { page: 'WatchControl' },
-  '/qrScannerPage': { page: 'QrScannerUi' },
+  '/qrScannerPage': {
+    page: 'QrScannerUi',
+    load: () => import('@/features/sign-in/scanner/QrScannerUi'),
+  },
   '/contactListPage': { page: 'ContactListPage' },
   '/mobileAuthPage': {
     page: 'MobileAuthPage',
@@ -36,12 +39,18 @@ export const routes = {
     load: () => import('@/features/sign-in/CountryListPage'),
   },
   '/childDetailsPage': { page: 'RegisterChildDetails' },
-  '/childSucess': { page: 'ChildSuccess' },
+  '/childSucess': {
+    page: 'ChildSuccess',
+    load: () => import('@/features/children/linking/ChildSuccess'),
+  },
   '/addFriendsPage': { page: 'AddFriendsPage' },
   '/sendRequestPage': { page: 'SendRequestPage' },
   '/searchUserPage': { page: 'SearchUserPage' },
   '/acceptRequestPage': { page: 'AcceptRequestPage' },
-  '/verifyDeviceOtp': { page: 'VerifyDeviceOtpPage' },
+  '/verifyDeviceOtp': {
+    page: 'VerifyDeviceOtpPage',
+    load: () => import('@/features/children/linking/VerifyDeviceOtpPage'),
+  },
   '/registerParentsEmail': {
     page: 'RegisterParentsEmailPage',
     load: () => import('@/features/sign-in/proof/RegisterParentsEmailPage'),
@@ -84,10 +93,19 @@ export const routes = {
   '/contactWhiteListPage': { page: 'ContactWhiteListPage' },
   '/addWhiteListPage': { page: 'AddWhiteListPage' },
   '/LocationPage': { page: 'LocationPage' },
-  '/bindSuccessPage': { page: 'BindSuccessPage' },
+  '/bindSuccessPage': {
+    page: 'BindSuccessPage',
+    load: () => import('@/features/children/linking/BindSuccessPage'),
+  },
   '/aboutPage': { page: 'AboutPage' },
-  '/confirmLoginPage': { page: 'ConfirmLoginPage' },
-  '/linkDevicePage': { page: 'LinkDevicePage' },
+  '/confirmLoginPage': {
+    page: 'ConfirmLoginPage',
+    load: () => import('@/features/sign-in/child-phone/ConfirmLoginPage'),
+  },
+  '/linkDevicePage': {
+    page: 'LinkDevicePage',
+    load: () => import('@/features/children/linking/LinkDevicePage'),
+  },
   '/editAdultProfilePage': {
     page: 'EditAdultProfile',
     load: () => import('@/features/account/EditAdultProfile'),
@@ -111,7 +129,10 @@ export const routes = {
   '/contactSelectionPage': { page: 'ContactSelectionPage' },
   '/myFamilyPage': { page: 'MyFamilyPage' },
   '/addFamilyMembersPage': { page: 'AddFamilyMembersPage' },
-  '/setPhonePage': { page: 'SetPhonePage' },
+  '/setPhonePage': {
+    page: 'SetPhonePage',
+    load: () => import('@/features/children/linking/SetPhonePage'),
+  },
   '/activityPage': { page: 'ActivityPage' },
   '/myAchievementPage': { page: 'MyAchievementPage' },
   '/forgotPasswordPage': {
@@ -120,8 +141,14 @@ export const routes = {
   },
   '/locationHistory': { page: 'LocationHistoryPage' },
   '/acceptNuclearFamRequest': { page: 'AcceptNuclearFamRequestPage' },
-  '/imeiResultPage': { page: 'ImeiResultPage' },
-  '/upgradeToNuboOSUploadPage': { page: 'UpgradeNuboOSPage' },
+  '/imeiResultPage': {
+    page: 'ImeiResultPage',
+    load: () => import('@/features/children/linking/ImeiResultPage'),
+  },
+  '/upgradeToNuboOSUploadPage': {
+    page: 'UpgradeNuboOSPage',
+    load: () => import('@/features/children/linking/UpgradeNuboOSPage'),
+  },
   '/acceptChildTransferPage': { page: 'AcceptChildTransferPage' },
   '/manageAccountPage': {
     page: 'AccountPage',
@@ -158,8 +185,14 @@ export const routes = {
   '/softwareUpdatePage': { page: 'SoftwareUpdatePage' },
   '/smartLocationPage': { page: 'SmartLocationPage' },
   '/viewEditAddLocationPage': { page: 'ViewEditAddLocationPage' },
-  '/congratsFramePage': { page: 'CongratsFramePage' },
-  '/deviceInformationPage': { page: 'DeviceInformationPage' },
+  '/congratsFramePage': {
+    page: 'CongratsFramePage',
+    load: () => import('@/features/children/other-devices/CongratsFramePage'),
+  },
+  '/deviceInformationPage': {
+    page: 'DeviceInformationPage',
+    load: () => import('@/features/children/other-devices/DeviceInformationPage'),
+  },
   '/presetTextSettings': { page: 'PresetTextSettings' },
   '/linkedAccountsPage': { page: 'LinkedAccountsPage' },
   '/createIdPage': {

@@ -31,6 +31,7 @@ export type EnvironmentKey =
   | 'REMOTE_CONFIG_URL'
   | 'PRIVACY_POLICY_URL'
   | 'PRIVACY_POLICY_URL_JP'
+  | 'WATCH_APP_URL'
 
 let values = new Map<string, string>()
 

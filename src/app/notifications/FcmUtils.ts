@@ -6,6 +6,7 @@ import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { fromFirebase } from '@/features/notifications/records/NotificationListItem'
 import { listenToNotificationPort, type PortMessage } from '@/platform/push/notificationPort'
 import type { PushListener } from '@/platform/push/Push'
+import { pushAddress } from '@/platform/push/pushAddress'
 import type { PushData, PushMessage } from '@/platform/push/PushMessage'
 import { handlePushActions, handleWatchUpdatePrompt, isSilent } from './handlePushActions'
 import { chatOf } from './MessageNotifications'
@@ -18,7 +19,6 @@ declare module '@/core/registry' {
 
 /** What the app does with push messages. */
 export class FcmUtils implements PushListener {
-  notificationToken?: string
   /** The member's number or the group's id, as long as that chat is on screen. */
   openChatId = ''
 
@@ -42,14 +42,9 @@ export class FcmUtils implements PushListener {
     this.stopListening?.()
   }
 
-  /** Empty until the push service has given one. */
-  get token(): string {
-    return this.notificationToken ?? ''
-  }
-
   onToken(token: string): void {
     if (!token.trim()) return
-    this.notificationToken = token
+    pushAddress.keep(token)
     inBackground('FcmUtils', find('ProfileService').updateNotificationToken(token))
   }
 

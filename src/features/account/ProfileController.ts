@@ -11,6 +11,7 @@ import type { DocumentSnapshot, Path } from '@/platform/documents/documentTypes'
 import { userSettingPath } from '@/platform/documents/paths'
 import { environment } from '@/platform/environment'
 import { phonePermissions } from '@/platform/permissions/PhonePermissions'
+import { pushAddress } from '@/platform/push/pushAddress'
 import type { UserModel } from '@/platform/settings/UserModel'
 import { StateController } from '@/ui/controllers/StateController'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
@@ -126,7 +127,10 @@ export class ProfileController extends StateController {
   async childQrLogin(username: string, token: string): Promise<void> {
     const navigator = find('Navigator')
     const code = await navigator.open('/qrScannerPage', 'childQrLogin')
-    if (code) await navigator.replace('/confirmLoginPage', { ...code, username, token })
+    if (typeof code !== 'object') return
+    const texts = Object.entries(code).map(([key, value]) => [key, String(value)])
+    const phone = Object.fromEntries(texts) as Record<string, string>
+    await navigator.replace('/confirmLoginPage', { ...phone, username, token })
   }
 
   /** The server is told, but nobody waits for a line that isn't there. */
@@ -203,7 +207,7 @@ export class ProfileController extends StateController {
   }
 
   private sendPushToken(): void {
-    void find('ProfileService').updateNotificationToken(findIfPresent('FcmUtils')?.token ?? '')
+    void find('ProfileService').updateNotificationToken(pushAddress.token)
   }
 
   private get phoneImei(): string {

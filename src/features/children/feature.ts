@@ -2,8 +2,8 @@ import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
 import { ChildListController } from './ChildListController'
 import { ChildService } from './ChildService'
-import { DeviceSettingsController } from './DeviceSettingsController'
-import { FrameService } from './FrameService'
+import { DeviceSettingsController } from './other-devices/DeviceSettingsController'
+import { FrameService } from './other-devices/FrameService'
 
 export function provideChildren(): void {
   provide('ChildService', () => new ChildService())

@@ -1,13 +1,13 @@
 import { addCircleOutline } from 'ionicons/icons'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { showBottomSheetScanCode } from '@/features/children/linking/BottomSheetScanCode'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 
 /** The plus in the bar of the home tab, and what it offers. */
 export function AddMenu() {
-  const open = (page: '/contactListPage' | '/addFriendsPage' | '/qrScannerPage') => () =>
-    find('Navigator').open(page)
+  const open = (page: '/contactListPage' | '/addFriendsPage') => () => find('Navigator').open(page)
   const helpDesk = {
     title: t('helpdesk'),
     icon: 'helpdesk-qa',
@@ -21,7 +21,7 @@ export function AddMenu() {
         { title: t('new_post'), icon: 'icon-logo', onTap: newPost },
         { title: t('new_chat'), icon: 'icon-new-chat', onTap: open('/contactListPage') },
         { title: t('add_contact'), icon: 'icon-add-contact', onTap: open('/addFriendsPage') },
-        { title: t('scan_code'), icon: 'icon-qr', onTap: open('/qrScannerPage') },
+        { title: t('scan_code'), icon: 'icon-qr', onTap: showBottomSheetScanCode },
         ...(find('ProfileController').zendeskDisabled ? [] : [helpDesk]),
       ]}
     />

@@ -1,16 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import type { ZubDevice } from '@/features/children/records/ZubDevice'
+import { openDevice, scanDevice } from '@/features/children/other-devices/openDevice'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { HeaderText } from './HeaderText'
 import styles from './SettingsPage.module.css'
-
-declare module '@/core/routes' {
-  interface RouteArguments {
-    '/deviceInformationPage': ZubDevice
-  }
-}
 
 /** The maker's other devices, and the way to one more. */
 export const DeviceSettingsView = observer(function DeviceSettingsView() {
@@ -26,19 +20,14 @@ export const DeviceSettingsView = observer(function DeviceSettingsView() {
             picture={`device-${device.devicetype}`}
             subtitle={device.additionaldescription}
             hasDivider
-            onTap={() => find('Navigator').open('/deviceInformationPage', device)}
+            onTap={() => openDevice(device)}
           />
         ))}
         <SettingsHelperWidget
           title={t('device')}
           avatar="plus"
           fontSize={17}
-          onTap={() =>
-            find('Navigator').open('/qrScannerPage', {
-              type: 'device',
-              token: find('Session').accessToken,
-            })
-          }
+          onTap={() => scanDevice(find('Session').accessToken)}
         />
       </div>
     </>

@@ -2,11 +2,11 @@ import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CountryField } from './CountryField'
-import type { PhoneFormController } from './PhoneFormController'
+import type { PhoneForm } from './PhoneForm'
 import { isWholeNumber } from './typedPhoneNumber'
 
 interface Props {
-  controller: PhoneFormController
+  controller: PhoneForm
   /** Where the number is the last field. */
   onDone?: () => unknown
 }

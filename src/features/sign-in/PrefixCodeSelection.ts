@@ -9,8 +9,11 @@ import type { CountryListModel } from './CountryListModel'
 export class PrefixCodeSelection {
   @observableRef private accessor chosen: CountryListModel | undefined = undefined
 
+  constructor(private readonly options = { isGuessed: true }) {}
+
   @computed get selectedCountry(): CountryListModel | undefined {
-    return this.chosen ?? find('CountryListController').defaultCountry
+    const guess = this.options.isGuessed ? find('CountryListController').defaultCountry : undefined
+    return this.chosen ?? guess
   }
 
   get dialCode(): string {

@@ -7,6 +7,8 @@ import { ToastUtils } from './ToastUtils'
 export type PictureSource = 'camera' | 'gallery'
 
 interface Options {
+  /** What the picture is for. */
+  title?: string
   /** Takes or chooses the picture; without one the sheet stays open. */
   pick: (source: PictureSource) => Promise<Blob | undefined>
   showCameraOption?: boolean
@@ -14,6 +16,7 @@ interface Options {
 
 /** Asks where a picture shall come from, and ends with the picture. */
 export function showPickerDialog({
+  title = t('choose_profile_picture'),
   pick,
   showCameraOption = true,
 }: Options): Promise<Blob | undefined> {
@@ -30,7 +33,7 @@ export function showPickerDialog({
       }
       return (
         <div className={styles.centred}>
-          <h2>{t('choose_profile_picture')}</h2>
+          <h2>{title}</h2>
           <div className={styles.below}>
             {showCameraOption && (
               <SheetRow icon="camera" onClick={() => pickFrom('camera')}>
@@ -44,6 +47,6 @@ export function showPickerDialog({
         </div>
       )
     },
-    { form: 'sheet', label: t('choose_profile_picture'), corner: 10 },
+    { form: 'sheet', label: title, corner: 10 },
   )
 }

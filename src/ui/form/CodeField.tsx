@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef } from 'react'
 import styles from './CodeField.module.css'
+import { focusWhenShown } from './focusWhenShown'
 import type { TextInput } from './TextInput'
 
 interface Props {
@@ -17,9 +17,6 @@ const cells = Array.from({ length: LENGTH }, (_, place) => place)
 /** Takes a one-time code: a cell for each digit, which can be read for a moment only. */
 export const CodeField = observer(function CodeField({ controller, label, onComplete }: Props) {
   const { text } = controller
-  const input = useRef<HTMLInputElement>(null)
-  useEffect(() => focusWithPage(input.current!), [])
-
   const change = (typed: string) => {
     controller.change(typed.replaceAll(/\D/g, '').slice(0, LENGTH))
     if (controller.text !== text && controller.text.length === LENGTH)
@@ -28,7 +25,7 @@ export const CodeField = observer(function CodeField({ controller, label, onComp
   return (
     <label className={styles.field}>
       <input
-        ref={input}
+        ref={focusWhenShown}
         value={text}
         inputMode="numeric"
         autoComplete="one-time-code"
@@ -43,11 +40,3 @@ export const CodeField = observer(function CodeField({ controller, label, onComp
     </label>
   )
 })
-
-/** A page that still slides in can't hold the focus. */
-function focusWithPage(input: HTMLInputElement): () => void {
-  const focus = () => input.focus()
-  const page = input.closest('.ion-page')
-  page?.addEventListener('ionViewDidEnter', focus)
-  return () => page?.removeEventListener('ionViewDidEnter', focus)
-}

@@ -5,6 +5,7 @@ import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
 import styles from './CustomTextField.module.css'
 import { focusNextField } from './focusNextField'
+import { focusWhenShown } from './focusWhenShown'
 import type { TextInput } from './TextInput'
 
 interface Props {
@@ -53,7 +54,7 @@ export const CustomTextField = observer(function CustomTextField(props: Props) {
     'aria-describedby': errorId,
     autoComplete: props.autoComplete,
     autoCapitalize: props.autoCapitalize ?? 'none',
-    autoFocus: props.autoFocus,
+    ref: props.autoFocus ? focusWhenShown : undefined,
     disabled: isDisabled,
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
       changeAndKeepPlace(controller, event.target),

@@ -7,11 +7,11 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { showVerificationMethodDialog } from '@/ui/dialogs/VerificationMethodDialog'
 import type { OtpMode } from '../AuthenticateService'
 import type { LinkAccArguments } from '../LinkAccArguments'
-import { PhoneFormController } from '../PhoneFormController'
+import { PhoneForm } from '../PhoneForm'
 import type { VerifyOtpArguments } from './VerifyOtpArguments'
 
 /** Asks whose number it is before an account is made, or before a forgotten password is replaced. */
-export class MobileAuthController extends PhoneFormController {
+export class MobileAuthController extends PhoneForm {
   @observable accessor isTncAccepted = false
   readonly isForgotPassword: boolean
   private readonly linkAccArguments?: LinkAccArguments

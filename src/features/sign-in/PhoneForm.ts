@@ -5,7 +5,7 @@ import { PrefixCodeSelection } from './PrefixCodeSelection'
 import { phoneCharacters, typedPhoneNumber, type PhoneNumber } from './typedPhoneNumber'
 
 /** Asks for a phone number: a country, and the number as people there write it. */
-export abstract class PhoneFormController extends StateController {
+export abstract class PhoneForm extends StateController {
   readonly country = new PrefixCodeSelection()
   readonly phoneController = new TextInput({
     checkEmpty: true,

@@ -7,14 +7,15 @@ export interface QrScannerArguments {
   token: string
 }
 
+/** A code that holds a JSON object. */
+export type ScannedObject = Record<string, unknown>
+
 declare module '@/core/routes' {
   interface RouteArguments {
     '/qrScannerPage': QrScanType | QrScannerArguments | undefined
-    /** What the child's phone says about itself, with the child's user name and token. */
-    '/confirmLoginPage': Record<string, string>
   }
   interface RouteResults {
-    /** What the code says. */
-    '/qrScannerPage': Record<string, string>
+    /** A watch's or a phone's code as an object, any other one as its text. */
+    '/qrScannerPage': ScannedObject | string
   }
 }

@@ -1,0 +1,33 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { Drawing } from '@/ui/pictures/Drawing'
+import { LinkDeviceController } from './LinkDeviceController'
+import styles from './linking.module.css'
+
+/** Says what to show to the scanner, and opens it. */
+export const LinkDevicePage = observer(function LinkDevicePage() {
+  const opened = useArgument('/linkDevicePage')
+  const controller = useController(() => new LinkDeviceController(opened))
+  return (
+    <>
+      <CustomAppBar />
+      <IonContent>
+        <div className={styles.page}>
+          <div className={styles.success}>
+            <Drawing name={opened.isWatch ? 'outline' : 'scan-phone'} size={240} />
+            <h2>{controller.title}</h2>
+            <p>{controller.desc}</p>
+          </div>
+          <CustomButton isWide onClick={() => controller.onScanQrCode()}>
+            {t('scan_qr')}
+          </CustomButton>
+        </div>
+      </IonContent>
+    </>
+  )
+})

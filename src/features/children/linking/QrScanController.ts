@@ -1,0 +1,51 @@
+import { inBackground } from '@/core/inBackground'
+import { find, findIfPresent } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { childWatchImei } from '../records/childDevices'
+
+/** Links a watch: its QR code says which one it is, the code that it then shows proves it. */
+export class QrScanController extends StateController {
+  /** Scans the watch, and asks the server to let it show its code. */
+  async generateDeviceBindingOtp(token: string): Promise<void> {
+    const code = await find('Navigator').open('/qrScannerPage', 'bindWatch')
+    if (typeof code !== 'object') return ToastUtils.showToastAlert(t('bind_watch_failed'))
+    const { id, timestamp } = code
+    const entity = await Show.during(() => find('ChildService').createDeviceOtp({ id, timestamp }))
+    if (!this.checkEntity(entity)) return
+    if (entity.message) ToastUtils.showToastSuccess(entity.message)
+    await find('Navigator').replace('/verifyDeviceOtp', { token, imei: String(id) })
+  }
+
+  /** The code is the one that the watch shows. */
+  async bindWithOtp(imei: string, token: string, otp: string): Promise<void> {
+    if (!imei) return
+    const entity = await Show.during(async () => {
+      const reply = await find('ChildService').bindDevice(imei, token, otp)
+      if (reply.success) await this.showOnMap(imei)
+      return reply
+    })
+    if (!this.checkEntity(entity)) return
+    if (entity.message) ToastUtils.showToastSuccess(entity.message)
+    await find('Navigator').replace('/bindSuccessPage', {
+      token,
+      imei,
+      model: entity.data?.devicemodel,
+      username: entity.data?.owner?.username,
+      isWatch: true,
+    })
+  }
+
+  /** The marker comes as soon as the watch has said where it is. */
+  private async showOnMap(imei: string): Promise<void> {
+    const children = find('ChildListController')
+    await children.reload()
+    const child = children.list.find((one) => childWatchImei(one) === imei)
+    const home = findIfPresent('HomeController')
+    home?.restartStreamListener()
+    if (child && home)
+      inBackground('QrScanController', home.refreshLocation({ ...child, watchInFocus: true }))
+  }
+}

@@ -1,0 +1,43 @@
+import { find } from '@/core/registry'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** What the child's phone says about itself, with the child's user name and token. */
+    '/confirmLoginPage': Record<string, string>
+  }
+}
+
+/** The phone needs a moment to sign in, and is bound to the child only then. */
+const TIME_TO_SIGN_IN = 1000
+
+/** A child's phone that a parent is about to let in. */
+export class ConfirmLoginController extends StateController {
+  constructor(private readonly code: Record<string, string>) {
+    super()
+  }
+
+  get displayDesc(): string {
+    return `${this.code.username}'s ${this.code.model}`
+  }
+
+  async confirmSignIn(): Promise<void> {
+    const isLetIn = await Show.during(async () => {
+      const entity = await find('AuthenticateService').childQrLogin(this.code)
+      if (!this.checkEntity(entity)) return false
+      await new Promise((resolve) => setTimeout(resolve, TIME_TO_SIGN_IN))
+      await find('ChildListController').reload()
+      return true
+    })
+    if (!isLetIn) return
+    const { token = '', imei = '', model, username } = this.code
+    await find('Navigator').replace('/bindSuccessPage', {
+      token,
+      imei,
+      model,
+      username,
+      isWatch: false,
+    })
+  }
+}

@@ -1,0 +1,40 @@
+import { IonContent } from '@ionic/react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { Picture } from '@/ui/pictures/Picture'
+import { ConfirmLoginController } from './ConfirmLoginController'
+import styles from './ConfirmLoginPage.module.css'
+
+/** The last question before a child's phone is let in. */
+export function ConfirmLoginPage() {
+  const code = useArgument('/confirmLoginPage')
+  const controller = useController(() => new ConfirmLoginController(code))
+  return (
+    <>
+      <CustomAppBar title={t('confirm_login')} />
+      <IonContent>
+        <div className={styles.page}>
+          <div className={styles.phone}>
+            <Picture name="mobile" size={72} className={styles.icon} />
+            <h2>{t('sign_in_to_zorvan')}</h2>
+            <bdi>{controller.displayDesc}</bdi>
+          </div>
+          <CustomButton isWide onClick={() => controller.confirmSignIn()}>
+            {t('sign_in')}
+          </CustomButton>
+          <CustomButton
+            look="flat"
+            isWide
+            onClick={() => find('Navigator').backFrom('/confirmLoginPage')}
+          >
+            {t('cancel')}
+          </CustomButton>
+        </div>
+      </IonContent>
+    </>
+  )
+}

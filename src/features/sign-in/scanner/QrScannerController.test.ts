@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { provide } from '@/core/registry'
+import type { DeviceSettingsController } from '@/features/children/other-devices/DeviceSettingsController'
+import { QrScannerController } from './QrScannerController'
+import type { QrScannerArguments, QrScanType } from './QrScannerArguments'
+
+const seen = vi.hoisted(() => [] as unknown[][])
+vi.mock('@/platform/codes/readCode', () => ({ readCode: async () => undefined }))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: {
+    showToastAlert: (text: string) => seen.push(['alert', text]),
+    showToastWarning: (text: string) => seen.push(['warning', text]),
+  },
+}))
+
+const bindFrame = vi.fn<DeviceSettingsController['bindFrame']>(async () => 'Mia')
+
+beforeEach(() => {
+  seen.length = 0
+  const navigator = {
+    backFrom: async (_page: string, result?: unknown) => seen.push(['back', result]),
+    replace: async (...page: unknown[]) => seen.push(page),
+  }
+  provide('Navigator', () => navigator as unknown as Navigator)
+  provide('DeviceSettingsController', () => ({ bindFrame }) as unknown as DeviceSettingsController)
+})
+
+const watch = { id: '860000000000014', timestamp: 1 }
+const phone = { notificationToken: '', imei: 'a-phone', os: 'android' }
+const frame = { serialnumber: 'FR-0008' }
+const printed = (code: object) => btoa(JSON.stringify(code))
+const device: QrScannerArguments = { type: 'device', token: 'child-mia' }
+
+test.each<[string, QrScanType | QrScannerArguments | undefined, string, unknown[]]>([
+  ['a watch', 'bindWatch', JSON.stringify(watch), ['back', watch]],
+  ['a watch in base64', 'bindWatch', printed(watch), ['back', watch]],
+  ['another thing for a watch', 'bindWatch', printed(frame), ['alert', 'error']],
+  ['a list for a watch', 'bindWatch', '[1]', ['alert', 'error']],
+  ['a phone', 'childQrLogin', JSON.stringify(phone), ['back', phone]],
+  ['a phone in base64', 'childQrLogin', printed(phone), ['alert', 'error']],
+  ['a watch for a phone', 'childQrLogin', JSON.stringify(watch), ['warning', 'invalid_qr_code']],
+  ['any text', undefined, 'https://example.com', ['back', 'https://example.com']],
+  ['a frame', device, printed(frame), ['/congratsFramePage', 'Mia']],
+])('scans %s', async (_name, opened, text, expected) => {
+  await new QrScannerController(opened).take(text)
+  expect(seen).toEqual([expected])
+})
+
+test('complains once about a wrong code that stays in view, and takes the right one once', async () => {
+  const scanner = new QrScannerController('bindWatch')
+  for (const text of ['hello', 'hello', printed(watch), printed(watch)]) await scanner.take(text)
+  expect(seen).toEqual([
+    ['alert', 'error'],
+    ['back', watch],
+  ])
+})
+
+test('leaves with an error when the device is refused', async () => {
+  bindFrame.mockRejectedValueOnce(new Error('No'))
+  await new QrScannerController(device).take(printed(frame))
+  expect(seen).toEqual([
+    ['back', undefined],
+    ['alert', 'error'],
+  ])
+})

@@ -1,0 +1,13 @@
+import { pictureGuide } from './PictureGuide'
+
+/** Shows the way to new software through the watch's own menu. */
+export const openWatchGuideDialogue = pictureGuide({
+  title: 'how_to_upgrade',
+  height: 150,
+  steps: [
+    { picture: 'WatchMenu0', text: 'navigate_to_settings' },
+    { picture: 'WatchMenu1', text: 'choose_software_update' },
+    { picture: 'WatchMenu2', text: 'check_for_update' },
+    { picture: 'WatchMenu3', text: 'update_and_restart' },
+  ],
+})
