@@ -2,9 +2,10 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { expect, onTestFinished, test } from 'vitest'
 import { deviceDocument } from '../local-cloud/family/documents'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { messages, openChat, says } from './chatting'
 import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
 const root = ['prod', 'prod']
 const anna = '+15550001'
@@ -36,8 +37,7 @@ function say(cloud: LocalCloud, message: object, age: number) {
 }
 
 test('a picture, an avatar and a time that are nonsense cost only their own place', async () => {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   const { family, documents } = cloud
   const mia = family.children.find(({ username }) => username === 'mia.berg')!
   mia.avatar = noAddress
@@ -70,8 +70,7 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
 })
 
 test('no message makes the phone ask a host that the settings do not name', async () => {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   const asked: string[] = []
   const server = createServer(({ headers, url }, response) => {
     asked.push(`${headers.host?.split(':')[0]}${url}`)
@@ -87,6 +86,6 @@ test('no message makes the phone ask a host that the settings do not name', asyn
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   await openChat(phone, /^Ben Berg/)
   const missing = messages(phone).locator('img[src*="not_available"]')
-  await expect.poll(() => missing.count(), { timeout: 20_000 }).toBe(3)
+  await expect.poll(() => missing.count()).toBe(3)
   expect(asked).toEqual(['127.0.0.1/listed'])
 })

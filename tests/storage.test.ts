@@ -1,14 +1,13 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import { expect, test } from 'vitest'
 import { openChat, says, write } from './chatting'
 import { Phone } from './Phone'
+import { startCloud } from './startCloud'
 
 async function openPhone(breakStorage: () => void) {
-  const cloud = await LocalCloud.start()
-  onTestFinished(() => cloud.stop())
+  const cloud = await startCloud()
   const phone = await Phone.open(cloud)
   await phone.page.context().addInitScript(breakStorage)
-  return { cloud, phone, anna: cloud.family.adults[0]! }
+  return { phone, anna: cloud.family.adults[0]! }
 }
 
 const home = ({ page }: Phone) => page.getByRole('tab', { name: 'Home' })
@@ -40,7 +39,7 @@ test('who was signed in when the phone did not open its storage is there after a
   await openChat(phone, /^Ben Berg/)
   await says(phone, 'The key is under the mat').waitFor()
   expect(await says(phone, 'The key is under the mat').count()).toBe(1)
-}, 120_000)
+})
 
 test.each([
   [
@@ -69,6 +68,6 @@ test.each([
   await phone.signIn(anna)
   await mia(phone).waitFor()
   await phone.page.getByRole('tab', { name: 'Notifications' }).click()
-  await phone.page.getByRole('tabpanel').or(phone.page.getByText('ago').first()).first().waitFor()
+  await phone.page.getByText(/ ago$/).first().waitFor()
   expect(await phone.page.getByText('Something went wrong').count()).toBe(0)
 })
