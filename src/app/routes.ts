@@ -133,8 +133,14 @@ export const routes = {
     page: 'SetPhonePage',
     load: () => import('@/features/children/linking/SetPhonePage'),
   },
-  '/activityPage': { page: 'ActivityPage' },
-  '/myAchievementPage': { page: 'MyAchievementPage' },
+  '/activityPage': {
+    page: 'ActivityPage',
+    load: () => import('@/features/activity/ActivityPage'),
+  },
+  '/myAchievementPage': {
+    page: 'MyAchievementPage',
+    load: () => import('@/features/activity/achievements/MyAchievementPage'),
+  },
   '/forgotPasswordPage': {
     page: 'ForgotPasswordPage',
     load: () => import('@/features/sign-in/password/ForgotPasswordPage'),

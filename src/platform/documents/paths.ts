@@ -25,6 +25,13 @@ export const watchLocationPath = (imei: string): Path => [
   'location',
 ]
 
+/** Where a watch answers the question for the heart rate. */
+export const heartRatePath = (imei: string): Path => [
+  ...devicePath(imei),
+  'deviceStream',
+  'heartrate',
+]
+
 export const rooms: Path = [...root, 'messages']
 export const roomPath = (chatId: string): Path => [...rooms, chatId]
 export const messagesPath = (chatId: string): Path => [...rooms, chatId, chatId]

@@ -5,6 +5,7 @@ import { useEffect, useState } from 'react'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import type {} from '@/features/activity/ActivityArguments'
 import { isMyChild } from '@/features/children/isMyChild'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MapController } from '@/ui/map/MapController'
@@ -84,8 +85,7 @@ export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props
               {button(t('video_call'), 'call-video', () => callChild(child, true))}
             </>
           )}
-          {child.watchInFocus &&
-            button(t('activity'), 'activity', () => find('Navigator').open('/activityPage'))}
+          {child.watchInFocus && button(t('activity'), 'activity', () => openActivity(child))}
         </div>
       </header>
       {canTalkTo(child) && (
@@ -109,6 +109,12 @@ function canTalkTo(child: ChildModelListItem): boolean {
   if (!child.islocsharing || isMyChild(child)) return true
   const contacts = findIfPresent('ContactListController')?.approvedList ?? []
   return contacts.some(({ token }) => token === child.token)
+}
+
+function openActivity(child: ChildModelListItem): void {
+  const { childImei: imei, watchModel } = deviceInFocus(child)
+  const { token, weight = '' } = child
+  void find('Navigator').open('/activityPage', { imei, token, weight: String(weight), watchModel })
 }
 
 /** Without a line the child's document isn't known, but its user name is the same number. */

@@ -1,0 +1,67 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { useState, type ReactNode } from 'react'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { PageView } from '@/ui/lists/PageView'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { OfflineBanner } from '@/ui/states/OfflineBanner'
+import { AchievementPage } from './achievements/AchievementPage'
+import type {} from './ActivityArguments'
+import styles from './ActivityPage.module.css'
+import { HeartChartPage } from './heart-rate/HeartChartPage'
+import { HeartRatePage } from './heart-rate/HeartRatePage'
+import { HeartTopController } from './heart-rate/HeartTopController'
+import { StepChartPage } from './steps/StepChartPage'
+import { StepsTopController } from './steps/StepsTopController'
+
+/** These don't measure the heart rate. */
+const ONLY_STEPS = ['v5', 'v5l']
+
+/** What a child's watch has measured. */
+export const ActivityPage = observer(function ActivityPage() {
+  const { imei = '', token = '', weight = '', watchModel = '' } = useArgument('/activityPage') ?? {}
+  const steps = useController(() => new StepsTopController(imei), 'StepsTopController')
+  const heart = useController(() => new HeartTopController(imei))
+  const [tab, setTab] = useState(0)
+  const hasHeartRate = !ONLY_STEPS.includes(watchModel.toLowerCase())
+  const sideBySide = (ofSteps: ReactNode, ofHeart: ReactNode) => (
+    <div>
+      <PageView
+        pages={hasHeartRate ? [ofSteps, ofHeart] : [ofSteps]}
+        index={tab}
+        onChange={setTab}
+        isLocked
+      />
+    </div>
+  )
+  return (
+    <>
+      <CustomAppBar title={t('activity')} />
+      <IonContent>
+        <OfflineBanner />
+        {sideBySide(<StepChartPage controller={steps} />, <HeartChartPage controller={heart} />)}
+        {hasHeartRate && (
+          <div className={styles.tabs} role="tablist">
+            {[t('activity'), t('heart_rate')].map((name, index) => (
+              <button
+                key={name}
+                type="button"
+                role="tab"
+                aria-selected={index === tab}
+                onClick={() => setTab(index)}
+              >
+                {name}
+              </button>
+            ))}
+          </div>
+        )}
+        {sideBySide(
+          <AchievementPage steps={steps} weight={weight} />,
+          <HeartRatePage token={token} />,
+        )}
+      </IonContent>
+    </>
+  )
+})

@@ -1,0 +1,45 @@
+import { IonContent, IonIcon } from '@ionic/react'
+import { close } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { formatNumber } from '@/core/formatNumber'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { achievementsOf } from './achievementsOf'
+import { Badge } from './Badge'
+import styles from './MyAchievementPage.module.css'
+
+/** Every badge there is; those to come are veiled. Lies above the activity of one child. */
+export const MyAchievementPage = observer(function MyAchievementPage() {
+  const achievements = achievementsOf(find('StepsTopController'))
+  return (
+    <IonContent className={styles.page}>
+      <header className={styles.header}>
+        <Button aria-label={t('close')} onClick={() => find('Navigator').back()}>
+          <IonIcon icon={close} aria-hidden="true" />
+        </Button>
+        <h1>{t('my_achievement')}</h1>
+      </header>
+      {achievements.map(({ title, value, unit, tiers }) => (
+        <section key={title} className={styles.card}>
+          <header>
+            <h2>{title}</h2>
+            <span>
+              {formatNumber(value)} {unit}
+            </span>
+          </header>
+          <ul className={styles.badges}>
+            {tiers.map(({ kind, tier, threshold }) => (
+              <li key={tier} className={threshold > value ? styles.toCome : undefined}>
+                <Badge kind={kind} tier={tier} />
+                <span>
+                  {formatNumber(threshold)} {unit}
+                </span>
+              </li>
+            ))}
+          </ul>
+        </section>
+      ))}
+    </IonContent>
+  )
+})

@@ -1,0 +1,37 @@
+import { t } from '@/core/texts/translations'
+import { kilometresOf } from '../steps/figures'
+import type { StepsTopController } from '../steps/StepsTopController'
+import { distanceTiers, totalDaysTiers, totalDistanceTiers, type AchievementModel } from './tiers'
+
+interface Achievement {
+  title: string
+  value: number
+  unit: string
+  tiers: readonly AchievementModel[]
+}
+
+type Steps = Pick<StepsTopController, 'todaySteps' | 'totalSteps' | 'totalDays'>
+
+/** What a child can earn badges for, and how far it is. */
+export function achievementsOf({ todaySteps, totalSteps, totalDays }: Steps): Achievement[] {
+  return [
+    {
+      title: t('distance_in_one_day'),
+      value: kilometresOf(todaySteps),
+      unit: t('km'),
+      tiers: distanceTiers,
+    },
+    {
+      title: t('total_distance'),
+      value: kilometresOf(totalSteps),
+      unit: t('km'),
+      tiers: totalDistanceTiers,
+    },
+    {
+      title: t('wearing_zorvan_nubo'),
+      value: totalDays,
+      unit: t('days'),
+      tiers: totalDaysTiers,
+    },
+  ]
+}

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { caloriesOf, kilometresOf, progressOf } from '../steps/figures'
+import { distanceTiers, highestOf, totalDaysTiers, totalDistanceTiers } from './tiers'
+
+test.each([
+  ['no step yet', distanceTiers, 0, 6],
+  ['exactly at a threshold', distanceTiers, 1.5, 5],
+  ['9 of 10 kilometres', distanceTiers, 9, 2],
+  ['beyond the last one', distanceTiers, 40, 1],
+  ['7,000 kilometres altogether', totalDistanceTiers, 7000, 2],
+  ['100 days', totalDaysTiers, 100, 2],
+  ['a year', totalDaysTiers, 365, 1],
+])('%s earns the badge that was reached', (_, tiers, value, tier) => {
+  expect(highestOf(tiers, value).tier).toBe(tier)
+})
+
+test('8,000 of 10,000 steps', () => {
+  expect(progressOf(8000, 10_000)).toBe(0.8)
+  expect(kilometresOf(8000).toFixed(1)).toBe('6.1')
+  expect(caloriesOf(8000)).toBe(360)
+})
+
+test.each([
+  [0, 0, 0],
+  [500, 0, 1],
+  [12_000, 10_000, 1],
+])('%i steps of %i fill the ring to %f', (steps, goal, progress) => {
+  expect(progressOf(steps, goal)).toBe(progress)
+})

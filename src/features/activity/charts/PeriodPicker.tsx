@@ -1,0 +1,41 @@
+import { IonIcon } from '@ionic/react'
+import { chevronBack, chevronDown, chevronForward } from 'ionicons/icons'
+import { t } from '@/core/texts/translations'
+import styles from './PeriodPicker.module.css'
+
+interface Props {
+  /** The shown day or week. */
+  name: string
+  /** Both are absent where there is nothing further. */
+  onOlder?: () => void
+  onNewer?: () => void
+  /** Lets the user choose from a calendar. */
+  onChoose?: () => unknown
+}
+
+/** Leads from one day or week to the one beside it. */
+export function PeriodPicker({ name, onOlder, onNewer, onChoose }: Props) {
+  return (
+    <div className={styles.row}>
+      <Step icon={chevronBack} label={t('earlier')} onClick={onOlder} />
+      {onChoose ? (
+        <button type="button" className={styles.name} onClick={() => void onChoose()}>
+          {name}
+          <IonIcon icon={chevronDown} aria-hidden="true" />
+        </button>
+      ) : (
+        <span className={styles.name}>{name}</span>
+      )}
+      <Step icon={chevronForward} label={t('later')} onClick={onNewer} />
+    </div>
+  )
+}
+
+function Step({ icon, label, onClick }: { icon: string; label: string; onClick?: () => void }) {
+  if (!onClick) return <span className={styles.step} />
+  return (
+    <button type="button" className={styles.step} aria-label={label} onClick={onClick}>
+      <IonIcon icon={icon} className="points-on" aria-hidden="true" />
+    </button>
+  )
+}

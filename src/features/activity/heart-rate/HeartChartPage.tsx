@@ -1,0 +1,87 @@
+import { IonIcon } from '@ionic/react'
+import { heart } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { dateOnly } from '@/core/dates/DateTimeX'
+import { t } from '@/core/texts/translations'
+import { DialogUtils } from '@/ui/dialogs/DialogUtils'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { ActivityBasePage } from '../ActivityBasePage'
+import { FlLineChart } from '../charts/FlLineChart'
+import { PeriodPicker } from '../charts/PeriodPicker'
+import { ProgressRing } from '../charts/ProgressRing'
+import styles from './HeartChartPage.module.css'
+import type { HeartTopController } from './HeartTopController'
+
+interface Props {
+  controller: HeartTopController
+}
+
+/** The heart rate now, and the readings of a day. */
+export function HeartChartPage({ controller }: Props) {
+  return (
+    <ActivityBasePage
+      color="var(--alarm)"
+      views={[
+        {
+          icon: 'chart-3',
+          label: t('heart_rate'),
+          page: <HeartCircularPage controller={controller} />,
+        },
+        { icon: 'chart-4', label: t('history'), page: <HeartLinePage controller={controller} /> },
+      ]}
+    />
+  )
+}
+
+const HeartCircularPage = observer(function HeartCircularPage({ controller }: Props) {
+  const { bpm, isDetecting } = controller
+  const measure = () => {
+    navigator.vibrate?.(30)
+    void controller.detectHeartRate()
+  }
+  return (
+    <ProgressRing progress={1} color="var(--alarm)">
+      <span className={styles.heart}>
+        <IonIcon icon={heart} className={isDetecting ? styles.beating : ''} aria-hidden="true" />
+      </span>
+      <strong className={styles.bpm} role="status">
+        {bpm || <span className={styles.unknown} />}
+      </strong>
+      <span className={styles.unit}>{t('bpm')}</span>
+      <button type="button" aria-busy={isDetecting} onClick={measure}>
+        {t(isDetecting ? 'detecting' : 'detect_now')}
+      </button>
+    </ProgressRing>
+  )
+})
+
+const HeartLinePage = observer(function HeartLinePage({ controller }: Props) {
+  const { displayDate, dateIndex, days, selectedDate, points, hasFailed } = controller
+  const choose = async () => {
+    const initialDate = dateOnly(selectedDate)
+    const day = await DialogUtils.showDatePickerDialog(t('choose_a_day'), {
+      dob: true,
+      initialDate,
+    })
+    if (day) controller.showDay(new Date(`${day}T00:00`))
+  }
+  return (
+    <div className={styles.day}>
+      <PeriodPicker
+        name={displayDate}
+        onOlder={dateIndex < days.length - 1 ? () => controller.updateDateIndex(true) : undefined}
+        onNewer={dateIndex > 0 ? () => controller.updateDateIndex(false) : undefined}
+        onChoose={choose}
+      />
+      {hasFailed ? (
+        <div className={styles.failed}>
+          <CustomButton look="quiet" onClick={() => controller.getHeartLineData()}>
+            {t('touch_screen_to_try_again')}
+          </CustomButton>
+        </div>
+      ) : (
+        <FlLineChart points={points} />
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import type { NetworkTime } from '@/platform/NetworkTime'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { provideLocation } from '@/features/location/feature'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { HeartTopController } from './HeartTopController'
+
+const toast = vi.hoisted(() => vi.fn<(text: string) => void>())
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: toast } }))
+
+const imei = '860000000000011'
+const stream = ['prod', 'prod', 'device', imei, 'deviceStream', 'heartrate']
+let cloud: LocalCloud
+let heart: HeartTopController
+
+beforeEach(async () => {
+  toast.mockClear()
+  ;({ cloud } = await signedInApp())
+  // The phone's clock is 50 seconds behind.
+  provide('NetworkTime', () => ({ now: () => Date.now() + 50_000 }) as NetworkTime)
+  provide('Documents', () => documentsIn(cloud))
+  provideLocation()
+  vi.spyOn(cloud.watches, 'detectHeartRate').mockReturnValue()
+  heart = new HeartTopController(imei)
+})
+afterEach(() => {
+  heart.onClose()
+  vi.useRealTimers()
+})
+
+test.each([
+  ['9 seconds old', 9, true],
+  ['11 seconds old', 11, false],
+  ['from the phone’s own wrong present', 50, false],
+])('a reading %s counts by the time of the network', async (_, age, counts) => {
+  await heart.detectHeartRate()
+  const createdateunix = Math.floor(find('NetworkTime').now() / 1000) - age
+  cloud.documents.set(stream, { bpm: 88, createdateunix })
+  expect([heart.bpm, heart.isDetecting]).toEqual(counts ? [88, false] : [0, true])
+})
+
+test('a minute without a reading ends in words, and the next question can be asked', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await heart.detectHeartRate()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(toast).toHaveBeenCalledExactlyOnceWith('request_time_out')
+  expect(heart.isDetecting).toBe(false)
+})

@@ -1,0 +1,153 @@
+import { addDays } from 'date-fns'
+import { action, computed, observable, observableRef } from 'mobx'
+import { clockTime } from '@/core/dates/clockTime'
+import { dateOnly } from '@/core/dates/DateTimeX'
+import { localForm } from '@/core/dates/localForm'
+import { momentOf } from '@/core/dates/momentOf'
+import { Latest } from '@/core/Latest'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { heartRatePath } from '@/platform/documents/paths'
+import { StateController } from '@/ui/controllers/StateController'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { recentDays } from '../calendar'
+import type { ChartData } from '../charts/FlLineChart'
+import type { HeartLineModel } from '../records/HeartLineModel'
+
+const DAYS = 10
+const TIME_TO_SETTLE = 800
+const PATIENCE = 60_000
+/** A reading this far from now belongs to another question. */
+const FRESH_FOR = 10_000
+
+/** A child's heart rate: as it is now, and the readings of one day. */
+export class HeartTopController extends StateController {
+  /** The last reading; 0 when there is none. */
+  @observable accessor bpm = 0
+  @observable accessor isDetecting = false
+  /** Where the arrows stand; 0 is today. */
+  @observable accessor dateIndex = 0
+  @observableRef accessor selectedDate: Date
+  @observableRef accessor heartLines: readonly HeartLineModel[] = []
+  /** The shown day couldn't be read. */
+  @observable accessor hasFailed = false
+
+  readonly days = recentDays(DAYS)
+  private readonly dayLoads = new Latest()
+  private settling?: ReturnType<typeof setTimeout>
+  private waiting?: ReturnType<typeof setTimeout>
+  private stopFollowing?: () => void
+  private isClosed = false
+
+  constructor(readonly imei: string) {
+    super()
+    this.selectedDate = this.days[0]!
+  }
+
+  override onInit(): void {
+    super.onInit()
+    void this.initData()
+  }
+
+  override onClose(): void {
+    this.isClosed = true
+    this.dayLoads.cancel()
+    clearTimeout(this.settling)
+    this.end()
+  }
+
+  override initData(): Promise<void> {
+    return this.getHeartLineData()
+  }
+
+  @computed get displayDate(): string {
+    const { selectedDate } = this
+    const isToday = dateOnly(selectedDate) === dateOnly(new Date())
+    return isToday ? t('today') : localForm(selectedDate, { month: 'short', day: 'numeric' })
+  }
+
+  @computed get points(): ChartData[] {
+    return this.heartLines.map(({ bpm = 0, createdat = '' }) => ({
+      y: bpm,
+      label: clockTime(momentOf(createdat) ?? new Date()),
+    }))
+  }
+
+  /** One day back or forth from where the arrows stand. */
+  updateDateIndex(older: boolean): void {
+    const index = this.dateIndex + (older ? 1 : -1)
+    const day = this.days[index]
+    if (!day) return
+    this.showDay(day, index)
+  }
+
+  /** A day from the calendar; the arrows stay where they are. */
+  @action showDay(day: Date, index = this.dateIndex): void {
+    this.dateIndex = index
+    this.selectedDate = day
+    this.heartLines = []
+    this.dayLoads.cancel()
+    clearTimeout(this.settling)
+    this.settling = setTimeout(() => void this.getHeartLineData(), TIME_TO_SETTLE)
+  }
+
+  async getHeartLineData(): Promise<void> {
+    const isLatest = this.dayLoads.begin()
+    const { imei, selectedDate: day } = this
+    const service = find('ControlLocationService')
+    const entity = await service.getHeartLineData(imei, dateOnly(day), dateOnly(addDays(day, 1)))
+    if (!isLatest()) return
+    this.showLines(this.checkEntity(entity) ? entity.dataList : undefined)
+  }
+
+  /** Asks the watch, which answers in a document of its own. */
+  async detectHeartRate(): Promise<void> {
+    if (this.isDetecting) return
+    this.begin()
+    const entity = await find('ControlLocationService').detectHeartRate(this.imei)
+    if (this.isClosed) return
+    if (!this.checkEntity(entity)) return this.giveUp()
+    this.waiting = setTimeout(() => this.giveUp(), PATIENCE)
+    this.stopFollowing = find('Documents').follow(heartRatePath(this.imei), ({ data }) => {
+      const time = Number(data?.createdateunix) * 1000
+      if (isFresh(time)) this.takeReading(Number(data?.bpm) || 0)
+    })
+  }
+
+  @action private begin(): void {
+    this.stopFollowing?.()
+    this.isDetecting = true
+    this.bpm = 0
+  }
+
+  /** Later readings of the watch still count, until the next question. */
+  @action private takeReading(bpm: number): void {
+    clearTimeout(this.waiting)
+    this.isDetecting = false
+    this.bpm = bpm
+    void this.getHeartLineData()
+  }
+
+  private giveUp(): void {
+    this.end()
+    ToastUtils.showToastAlert(t('request_time_out'))
+  }
+
+  @action private end(): void {
+    clearTimeout(this.waiting)
+    this.stopFollowing?.()
+    this.stopFollowing = undefined
+    this.isDetecting = false
+  }
+
+  @action private showLines(lines: readonly HeartLineModel[] | undefined): void {
+    this.hasFailed = !lines
+    if (lines) this.heartLines = lines
+  }
+}
+
+/** By the time on which the phone and the watch agree, whatever the phone's clock says. */
+function isFresh(time: number): boolean {
+  const age = find('NetworkTime').now() - time
+  return age >= -FRESH_FOR && age < FRESH_FOR
+}

@@ -1,0 +1,71 @@
+import { observer } from 'mobx-react-lite'
+import { formatNumber } from '@/core/formatNumber'
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { ActivityBasePage } from '../ActivityBasePage'
+import { FlBarChart } from '../charts/FlBarChart'
+import { PeriodPicker } from '../charts/PeriodPicker'
+import { ProgressRing } from '../charts/ProgressRing'
+import { progressOf } from './figures'
+import { setGoal } from './setGoal'
+import styles from './StepChartPage.module.css'
+import type { StepsTopController } from './StepsTopController'
+
+interface Props {
+  controller: StepsTopController
+}
+
+/** The steps of today against the goal, and those of the last weeks. */
+export function StepChartPage({ controller }: Props) {
+  return (
+    <ActivityBasePage
+      color="var(--accent-light)"
+      views={[
+        { icon: 'chart-1', label: t('today'), page: <StepCircularPage controller={controller} /> },
+        { icon: 'chart-2', label: t('this_week'), page: <StepBarPage controller={controller} /> },
+      ]}
+    />
+  )
+}
+
+const StepCircularPage = observer(function StepCircularPage({ controller }: Props) {
+  const { todaySteps, stepsGoal } = controller
+  return (
+    <ProgressRing
+      progress={progressOf(todaySteps, stepsGoal)}
+      color="var(--accent-light)"
+      rest="var(--good)"
+    >
+      <span>{t('today')}</span>
+      <strong className={styles.steps}>{formatNumber(todaySteps)}</strong>
+      <span>{t('steps')}</span>
+      <button type="button" onClick={() => void setGoal(controller)}>
+        {t('goal')}: {formatNumber(stepsGoal)}
+      </button>
+    </ProgressRing>
+  )
+})
+
+const StepBarPage = observer(function StepBarPage({ controller }: Props) {
+  const { weekIndex, weeks, dailySteps, displayDate, hasFailed } = controller
+  const show = (index: number) =>
+    index >= 0 && index < weeks.length ? () => controller.showWeek(index) : undefined
+  return (
+    <div className={styles.week}>
+      <PeriodPicker
+        name={displayDate}
+        onOlder={show(weekIndex + 1)}
+        onNewer={show(weekIndex - 1)}
+      />
+      {hasFailed ? (
+        <div className={styles.failed}>
+          <CustomButton look="quiet" onClick={() => controller.getStepsData()}>
+            {t('touch_screen_to_try_again')}
+          </CustomButton>
+        </div>
+      ) : (
+        <FlBarChart values={dailySteps} />
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import { Connectivity } from '@/platform/Connectivity'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { ControlLocationService } from '@/features/location/ControlLocationService'
+import type { StepsModel } from '../records/StepsModel'
+import { StepsTopController } from './StepsTopController'
+
+type Answer = ResponseEntity<StepsModel>
+
+const answer = (data: StepsModel): Answer =>
+  Object.assign(ResponseEntity.fromJson<StepsModel>({ code: '1000' }), { data })
+
+let weeks: Map<string, Promise<Answer> | Answer>
+const getStepsGoal = vi.fn<ControlLocationService['getStepsGoal']>()
+const getStepsData = vi.fn<ControlLocationService['getStepsData']>(
+  async (_, from) => weeks.get(from) ?? answer({}),
+)
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 2, 6, 12) })
+  weeks = new Map()
+  getStepsData.mockClear()
+  getStepsGoal.mockReset().mockResolvedValue(answer({ goal: 10_000 }))
+  const service = { getStepsData, getStepsGoal }
+  provide('ControlLocationService', () => service as unknown as ControlLocationService)
+  provide('Connectivity', () => Object.assign(new Connectivity(), { onInit() {} }))
+  find('Connectivity')
+})
+afterEach(() => vi.useRealTimers())
+
+test('a missing day leaves its place empty, whatever the order of the others', async () => {
+  const stepsData = [
+    { date: '2024-03-06', total: 3 },
+    { date: '2024-03-04T00:00:00Z', total: 1 },
+    { date: 'someday', total: 9 },
+  ]
+  weeks.set('2024-03-03', answer({ stepsData, todaySteps: 3 }))
+  const steps = new StepsTopController('watch')
+  await steps.getStepsData()
+  expect(steps.dailySteps).toEqual([0, 1, 0, 3, 0, 0, 0])
+})
+
+test('a page that closes before its first answer asks for nothing more', async () => {
+  let answerGoal: ((one: Answer) => void) | undefined
+  getStepsGoal.mockReturnValue(new Promise((resolve) => (answerGoal = resolve)))
+  const steps = new StepsTopController('watch')
+  steps.onInit()
+  steps.onClose()
+  answerGoal?.(answer({ goal: 1 }))
+  getStepsData.mockClear()
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(getStepsData).not.toHaveBeenCalled()
+})
+
+test('quick taps load only the week that is shown in the end, and a late one changes nothing', async () => {
+  let answerLate: ((one: Answer) => void) | undefined
+  weeks.set('2024-03-03', new Promise((resolve) => (answerLate = resolve)))
+  weeks.set('2024-02-18', answer({ stepsData: [{ date: '2024-02-18', total: 7 }] }))
+  const steps = new StepsTopController('watch')
+  void steps.getStepsData()
+  steps.showWeek(1)
+  steps.showWeek(2)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(getStepsData.mock.calls.map(([, from]) => from)).toEqual(['2024-03-03', '2024-02-18'])
+  answerLate?.(answer({ stepsData: [{ date: '2024-03-03', total: 99 }] }))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(steps.dailySteps[0]).toBe(7)
+})
