@@ -1,10 +1,13 @@
 import { connect, createServer, type AddressInfo, type Socket } from 'node:net'
+import { Transform } from 'node:stream'
 import { once } from 'node:events'
 
-/** One phone's own line to the cloud, which can be cut without touching the other phones. */
+/** One phone's own line to the cloud, which can be cut or hang without touching the other phones. */
 export class Line {
   private readonly sockets = new Set<Socket>()
   private isCut = false
+  /** What is on its way while the line hangs. */
+  private waiting?: (() => void)[]
 
   private readonly server = createServer((phone) => {
     if (this.isCut) return phone.destroy()
@@ -20,11 +23,20 @@ export class Line {
         this.sockets.delete(socket)
         other.destroy()
       })
-      socket.pipe(other)
+      socket.pipe(this.way()).pipe(other)
     }
   })
 
   private constructor(private readonly cloudPort: number) {}
+
+  private way(): Transform {
+    return new Transform({
+      transform: (piece, _, arrive) => {
+        if (this.waiting) this.waiting.push(() => arrive(null, piece))
+        else arrive(null, piece)
+      },
+    })
+  }
 
   static async to(cloudPort: number): Promise<Line> {
     const line = new Line(cloudPort)
@@ -44,6 +56,17 @@ export class Line {
 
   restore(): void {
     this.isCut = false
+  }
+
+  /** Nothing gets through until `release`, and then only what both ends still wait for. */
+  hold(): void {
+    this.waiting ??= []
+  }
+
+  release(): void {
+    const waiting = this.waiting ?? []
+    this.waiting = undefined
+    for (const arrive of waiting) arrive()
   }
 
   close(): void {

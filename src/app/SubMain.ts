@@ -14,7 +14,6 @@ import { loadEnvironment } from '@/platform/environment'
 import { ServerRepository } from '@/platform/http/ServerRepository'
 import { ConsoleOutput, isLogRead } from '@/platform/log/ConsoleOutput'
 import { Logger } from '@/platform/log/Logger'
-import { LogToFile } from '@/platform/log/LogToFile'
 import { NetworkTime } from '@/platform/NetworkTime'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
 import { providePhone } from '@/platform/providePhone'
@@ -48,11 +47,11 @@ export const SubMain = {
     ])
     provide('LocalStorage', () => storage)
     provide('Session', () => new Session())
+    const resuming = find('Session').resume()
     provide('DeviceDetails', () => device)
     // Its code comes while the texts do.
     void routes[initialRoute()].load()
 
-    provide('LogToFile', () => new LogToFile())
     provide('Logger', () => new Logger(ConsoleOutput, isLogRead))
     provide('Connectivity', () => new Connectivity())
     provide('NetworkTime', () => new NetworkTime())
@@ -70,7 +69,7 @@ export const SubMain = {
     find('LanguagesController').initLanguage()
 
     // The sign-in pages need the list, the first page doesn't.
-    void find('CountryListController').init()
+    void resuming.then(() => find('CountryListController').init())
 
     find('Logger').log('info', `Submain elapsed time: ${Math.round(performance.now() - start)}ms`)
   },

@@ -10,8 +10,17 @@ const PATIENCE = 3000
  * account says here, where it is used, how that ends.
  */
 class AccountScope {
+  /**
+   * Ends what is asked of the outside now, once the answer is nobody's concern any more. An answer
+   * counts only as long as this is still the same. Absent while nobody is signed in.
+   */
+  signal?: AbortSignal
+
   private readonly everyTime = new Set<Closer>()
   private readonly held = new Set<Closer>()
+  private questions = new AbortController()
+  private farewells = new AbortController()
+  private closing?: Promise<void>
 
   /** Runs each time an account is closed: what empties boxes, settings and memory. */
   whenClosing(run: Closer): void {
@@ -26,12 +35,49 @@ class AccountScope {
     }
   }
 
+  /** The app starts with the account that was open when it ended. */
+  resume(): void {
+    this.questions = new AbortController()
+    this.signal = this.questions.signal
+  }
+
+  /** Somebody signs in, on a phone that has nothing left of whoever was there before. */
+  async begin(): Promise<void> {
+    if (this.signal && !this.signal.aborted) return
+    await (this.closing ?? this.close())
+    this.closing = undefined
+    this.resume()
+  }
+
+  /**
+   * Ends what the account has asked for. What it asks from now on are farewells, which go on when it
+   * has closed.
+   */
+  leave(): void {
+    this.questions.abort()
+    this.farewells = new AbortController()
+    this.signal = this.farewells.signal
+  }
+
+  /** Before somebody signs in, since an account is known by the same token each time. */
+  endFarewells(): void {
+    this.farewells.abort()
+  }
+
+  close(): Promise<void> {
+    this.questions.abort()
+    this.signal = AbortSignal.abort()
+    this.closing = this.end()
+    return this.closing
+  }
+
   /** Listeners and timers end first, so that nothing writes into what is emptied after them. */
-  async close(): Promise<void> {
+  private async end(): Promise<void> {
     const held = [...this.held]
     this.held.clear()
     await Promise.all(held.map(attempt))
     await Promise.all([...this.everyTime].map(attempt))
+    this.signal = undefined
   }
 }
 

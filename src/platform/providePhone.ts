@@ -1,14 +1,17 @@
 import { provide } from '@/core/registry'
 import { HiveHelper } from './boxes/HiveHelper'
+import { LogToFile } from './log/LogToFile'
 import { CustomCacheManager } from './media-cache/CustomCacheManager'
 
 /**
- * What this phone keeps, whoever is signed in. Both are made at once: they empty what an account
- * leaves, also when nothing was read from them.
+ * What this phone keeps, whoever is signed in. All of it is made at once: it empties what an account
+ * leaves, also when nothing was read from it.
  */
 export function providePhone(): void {
   const boxes = new HiveHelper()
   const pictures = new CustomCacheManager()
+  const log = new LogToFile()
   provide('HiveHelper', () => boxes)
   provide('CustomCacheManager', () => pictures)
+  provide('LogToFile', () => log)
 }

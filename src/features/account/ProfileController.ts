@@ -93,6 +93,7 @@ export class ProfileController extends StateController {
     { accessToken, edit = false }: { accessToken?: string; edit?: boolean } = {},
   ): Promise<void> {
     const storage = find('LocalStorage')
+    if (!edit) await accountScope.begin()
     try {
       if (accessToken !== undefined) await storage.writeAccessToken(accessToken)
       await Promise.all([storage.setUserModel(user), storage.setAdultChild(true)])
@@ -106,6 +107,7 @@ export class ProfileController extends StateController {
 
   async saveChildProfile(user: UserModel, { edit = false } = {}): Promise<void> {
     const storage = find('LocalStorage')
+    if (!edit) await accountScope.begin()
     if (user.token !== undefined) await storage.writeAccessToken(user.token)
     await Promise.all([storage.setUserModel(user), storage.setAdultChild(false)])
     find('Session').keep(user)
@@ -136,7 +138,8 @@ export class ProfileController extends StateController {
   /** The server is told, but nobody waits for a line that isn't there. */
   async logout(): Promise<void> {
     await Show.during(async () => {
-      await atMost(PATIENCE, (isLate) => this.sayGoodbye(isLate))
+      const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE))
+      await Promise.race([this.sayGoodbye(), patience])
       await this.clearUser()
     })
     await find('Navigator').replaceAll('/signinPage')
@@ -150,6 +153,7 @@ export class ProfileController extends StateController {
       message: t('new_sign_in_message'),
       positive: t('its_me'),
       negative: t('contact_support'),
+      outlivesAccount: true,
     })
     if (!wasMe) LauncherUtils.launchURL(environment('HELP_DESK_URL') + NEW_REQUEST)
     await find('Navigator').replaceAll('/signinPage')
@@ -198,12 +202,16 @@ export class ProfileController extends StateController {
     file.enableLogToFile = isEnabled
   }
 
-  private async sayGoodbye(isLate: () => boolean): Promise<void> {
+  /** All at once, and never again: each of them may be the only one that gets through. */
+  private async sayGoodbye(): Promise<void> {
+    accountScope.leave()
+    inBackground('ProfileController.logout', find('LocalStorage').forgetAccessToken())
     findIfPresent('LandingController')?.setLastSeen()
-    if (!find('Session').isAdult)
-      await find('ControlLocationService').clearPhoneLocation(this.phoneImei)
-    if (!isLate()) await find('ProfileService').updateNotificationToken('')
-    if (!isLate()) await find('AuthenticateService').logout()
+    await Promise.all([
+      !find('Session').isAdult && find('ControlLocationService').clearPhoneLocation(this.phoneImei),
+      find('ProfileService').updateNotificationToken(''),
+      find('AuthenticateService').logout(),
+    ])
   }
 
   private sendPushToken(): void {
@@ -218,16 +226,4 @@ export class ProfileController extends StateController {
     this.latitude = latitude
     this.longitude = longitude
   }
-}
-
-/** What runs for too long is left behind; it can ask whether it was. */
-async function atMost(time: number, run: (isLate: () => boolean) => Promise<void>): Promise<void> {
-  let isLate = false
-  const end = new Promise<void>((resolve) =>
-    setTimeout(() => {
-      isLate = true
-      resolve()
-    }, time),
-  )
-  await Promise.race([run(() => isLate), end])
 }

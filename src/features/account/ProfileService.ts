@@ -59,9 +59,7 @@ export class ProfileService extends BaseService {
 
   /** Says where push messages reach this account; an empty token ends them. */
   async updateNotificationToken(notificationToken: string): Promise<void> {
-    const storage = find('LocalStorage')
-    const { accessToken } = storage
-    if (!accessToken) return
+    if (!find('Session').isSignedIn) return
     const { imei } = find('DeviceDetails')
     const body = {
       notificationToken,
@@ -82,8 +80,7 @@ export class ProfileService extends BaseService {
       decoder: LoginModel.fromJson,
     })
     const email = data?.data?.email
-    // The answer may come when the next one has signed in.
-    if (email && this.ownToken === accessToken) await storage.writeUserEmail(email)
+    if (email) await find('LocalStorage').writeUserEmail(email)
   }
 
   getLinkedAcc(): Answer<LinkedAccountModel> {

@@ -9,7 +9,8 @@ import { JwtUtils } from './JwtUtils'
 export const ZendeskUtils = {
   /** Whoever can't be signed in now is signed in when the conversation is opened. */
   async login(): Promise<void> {
-    const { accessToken, userModel, userEmail } = find('LocalStorage')
+    const { signal } = accountScope
+    const { userModel, userEmail } = find('LocalStorage')
     try {
       const { data = {} } = await find('Documents').read(settingPath('zendesk'))
       // The key stays in this function: it is neither stored nor logged.
@@ -25,8 +26,9 @@ export const ZendeskUtils = {
         claims,
         data.secret,
       )
-      if (find('Session').accessToken !== accessToken) return
+      if (signal?.aborted) return
       const { id, externalId } = await find('HelpDeskLine').signIn(token)
+      if (signal?.aborted) return await ZendeskUtils.logout()
       accountScope.hold(() => ZendeskUtils.logout())
       log(`successfully logged in zendesk messaging\nid: ${id},\nexternal_id: ${externalId}`)
       await find('ZendeskController').getUnreadMessagesCount()

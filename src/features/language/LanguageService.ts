@@ -13,10 +13,13 @@ export class LanguageService extends BaseService {
   getLanguageList(): Answer<LanguageModel> {
     return this.read('/api/etc/languagelist', { language: '' }, LanguageModel.fromJson, {
       cacheJson: true,
+      isForAnybody: true,
     })
   }
 
   getTranslations(): Answer<TranslationModal> {
-    return this.read('/api/etc/language', undefined, TranslationModal.fromJson)
+    return this.read('/api/etc/language', undefined, TranslationModal.fromJson, {
+      isForAnybody: true,
+    })
   }
 }

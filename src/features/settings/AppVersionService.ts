@@ -23,6 +23,6 @@ export class AppVersionService extends BaseService {
   }
 
   private ask(query: Record<string, string>): Answer<MobileAppVersion> {
-    return this.read('/api/etc/mobilever', query, MobileAppVersion.fromJson)
+    return this.read('/api/etc/mobilever', query, MobileAppVersion.fromJson, { isForAnybody: true })
   }
 }

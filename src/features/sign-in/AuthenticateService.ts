@@ -1,8 +1,10 @@
+import { accountScope } from '@/core/accountScope'
 import { find } from '@/core/registry'
 import { LoginModel } from '@/features/account/LoginModel'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { ServerCall } from '@/platform/http/ServerRepository'
 import { UserModel } from '@/platform/settings/UserModel'
 import { deviceFields, selectedTranslation } from './deviceFields'
 import { RegisterChildModel } from './RegisterChildModel'
@@ -65,7 +67,7 @@ export type OtpMode = 1 | 2 | 3
 /** Every call about accounts: who comes in, who goes out, and with what proof. */
 export class AuthenticateService extends BaseService {
   login(dialCode: string, phone: string, password: string): Answer<LoginModel> {
-    return this.serverRepository.loadEntityData({
+    return this.enter({
       url: '/api/user/login',
       body: {
         phone: dialCode + phone,
@@ -82,7 +84,7 @@ export class AuthenticateService extends BaseService {
     const { username, email, password, fullname, phoneNumber, linkAccId, linkAccType } = adult
     const { btmac: _same, ...device } = deviceFields()
     const isLinked = linkAccId !== undefined && linkAccType !== undefined
-    return this.serverRepository.loadEntityData({
+    return this.enter({
       url: '/api/user/register',
       body: formOf({
         username,
@@ -102,7 +104,7 @@ export class AuthenticateService extends BaseService {
   }
 
   loginLinkedAcc(accounttype: string, accountid: string, accountemail: string): Answer<LoginModel> {
-    return this.serverRepository.loadEntityData({
+    return this.enter({
       url: '/api/user/loginacc',
       body: {
         accounttype,
@@ -116,7 +118,7 @@ export class AuthenticateService extends BaseService {
   }
 
   loginChild(key: string): Answer<UserModel> {
-    return this.serverRepository.loadEntityData({
+    return this.enter({
       url: '/api/user/child/login',
       body: {
         imei: find('DeviceDetails').imei,
@@ -243,6 +245,12 @@ export class AuthenticateService extends BaseService {
 
   deleteAccount(): Answer {
     return this.remove('/api/user/deactivate', { usertoken: this.ownToken })
+  }
+
+  /** A farewell that is still under way would sign the newcomer out again. */
+  private enter<T>(call: ServerCall<T>): Answer<T> {
+    accountScope.endFarewells()
+    return this.serverRepository.loadEntityData({ ...call, isForAnybody: true })
   }
 }
 

@@ -10,6 +10,9 @@ declare module '@/core/registry' {
 /** What must be known before anybody signs in. */
 export class PreLaunchService extends BaseService {
   getCountryList(): Answer<CountryListModel> {
-    return this.read('/api/country/', undefined, CountryListModel.fromJson, { cacheJson: true })
+    return this.read('/api/country/', undefined, CountryListModel.fromJson, {
+      cacheJson: true,
+      isForAnybody: true,
+    })
   }
 }

@@ -23,9 +23,9 @@ export abstract class BaseService {
     url: string,
     query?: Record<string, string>,
     decoder?: (json: unknown) => T,
-    { cacheJson }: Pick<ServerCall<T>, 'cacheJson'> = {},
+    options: Pick<ServerCall<T>, 'cacheJson' | 'isForAnybody'> = {},
   ): Answer<T> {
-    return this.serverRepository.loadEntityData({ url, method: 'GET', query, decoder, cacheJson })
+    return this.serverRepository.loadEntityData({ url, method: 'GET', query, decoder, ...options })
   }
 
   /** Tells the server something, and needs no more than its yes or no. */

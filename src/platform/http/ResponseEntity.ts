@@ -6,6 +6,7 @@ const SERVER_FAILURE = 400
 
 interface Parts<T> {
   success: boolean
+  isOver?: boolean
   message: string
   statusCode?: number
   rawJson?: JsonObject
@@ -17,6 +18,8 @@ interface Parts<T> {
 /** The result of every call to the server, and the one shape of every failure. */
 export class ResponseEntity<T> {
   readonly success: boolean
+  /** The account that asked has been closed meanwhile, so that nobody wants to hear of the answer. */
+  readonly isOver: boolean
   readonly message: string
   readonly statusCode?: number
   readonly rawJson?: JsonObject
@@ -26,6 +29,7 @@ export class ResponseEntity<T> {
 
   private constructor(parts: Parts<T>) {
     this.success = parts.success
+    this.isOver = parts.isOver ?? false
     this.message = parts.message
     this.statusCode = parts.statusCode
     this.rawJson = parts.rawJson
@@ -36,6 +40,10 @@ export class ResponseEntity<T> {
 
   static failure<T>(message: string, statusCode?: number): ResponseEntity<T> {
     return new ResponseEntity<T>({ success: false, message, statusCode })
+  }
+
+  static over<T>(): ResponseEntity<T> {
+    return new ResponseEntity<T>({ success: false, isOver: true, message: '' })
   }
 
   /**

@@ -1,3 +1,4 @@
+import { accountScope } from '@/core/accountScope'
 import { find, findIfPresent } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
 import { startRequestTrace, type Trace } from '../telemetry/requestTrace'
@@ -25,6 +26,8 @@ export interface ServerCall<T> {
   /** Keeps the reply as it came, for the response cache. */
   cacheJson?: boolean
   uploadProgress?: (percent: number) => void
+  /** What anybody may ask, signed in or not, is answered also when an account was closed meanwhile. */
+  isForAnybody?: boolean
 }
 
 /** The one road to the app's server. It never throws: every way of failing is an entity too. */
@@ -36,13 +39,17 @@ export class ServerRepository {
 
   async loadEntityData<T = unknown>(call: ServerCall<T>): Promise<ResponseEntity<T>> {
     const { url, method = 'POST', query, decoder, cacheJson } = call
+    const signal = call.isForAnybody ? undefined : accountScope.signal
+    const isOver = () => signal?.aborted || (signal && signal !== accountScope.signal)
     let trace: Trace | undefined
     let request = (): Values => ({})
     try {
-      trace = await startRequestTrace(url)
+      // Made before anything is waited for: it belongs to whoever is signed in now.
       const headers = headersOf(call.headers)
       const body = isValues(call.body) ? this.baseParams(call.body) : call.body
       request = () => ({ url, headers, method, ...bodyLines(body), query })
+      trace = await startRequestTrace(url)
+      signal?.throwIfAborted()
       this.log('Request', request)
 
       const reply = await send(
@@ -52,12 +59,15 @@ export class ServerRepository {
           headers: { ...headers, ...contentType(body) },
           body: isValues(body) ? JSON.stringify(body) : body,
           uploadProgress: call.uploadProgress,
+          signal,
         },
         this.timeout,
       )
+      if (isOver()) return ResponseEntity.over()
       this.logReply(this.baseUrl + withQuery(url, query), reply)
       return outcome(reply, decoder, cacheJson)
     } catch (error) {
+      if (isOver()) return ResponseEntity.over()
       if (error instanceof NoReply) {
         findIfPresent('Connectivity')?.doubt()
         return ResponseEntity.failure(t('connection_error'))

@@ -7,6 +7,8 @@ export interface HttpRequest {
   body?: string | FormData
   /** Told how much of the body has been sent, in percent. */
   uploadProgress?: (percent: number) => void
+  /** Ends the request before its time. */
+  signal?: AbortSignal
 }
 
 export interface HttpReply {
@@ -29,7 +31,8 @@ export function send(request: HttpRequest, timeout: number): Promise<HttpReply> 
 
 async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): Promise<HttpReply> {
   try {
-    const signal = AbortSignal.timeout(timeout)
+    const signals = [AbortSignal.timeout(timeout), ...(request.signal ? [request.signal] : [])]
+    const signal = AbortSignal.any(signals)
     // Replies hold tokens, which have no place in the browser's own files.
     const response = await fetch(url, { ...request, signal, cache: 'no-store' })
     return {
@@ -71,6 +74,7 @@ function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> 
       })
     exchange.onerror = exchange.onabort = ({ type }) => reject(new NoReply(type))
     goOn()
+    request.signal?.addEventListener('abort', () => exchange.abort())
     exchange.send(request.body)
   })
 }

@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { environment } from '../environment'
 import { inTurn } from './inTurn'
 import { takeLaunchNotification } from './launchNotification'
-import type { LocalNotification, Push, PushListener } from './Push'
+import { drawNotificationId, type LocalNotification, type Push, type PushListener } from './Push'
 import { readPushMessage, type PushData } from './PushMessage'
 // oxlint-disable-next-line import/default -- Vite makes an address of it.
 import workerAddress from './pushWorker?worker&url'
@@ -12,7 +12,8 @@ import workerAddress from './pushWorker?worker&url'
 export class BrowserPush implements Push {
   /** Absent where the browser offers none, as to a page that came over an open line. */
   private worker?: Promise<ServiceWorkerRegistration>
-  private readonly token = `browser-${find('DeviceDetails').imei}`
+  private token = newToken()
+  private channel?: WebSocket
 
   constructor(private readonly pauseBeforeNextTry = 5000) {}
 
@@ -22,7 +23,6 @@ export class BrowserPush implements Push {
 
     const hasWorkers = 'serviceWorker' in navigator && 'Notification' in window
     if (hasWorkers) this.worker = activeWorker()
-    listener.onToken(this.token)
     if (environment('PUSH_CHANNEL_URL')) this.openChannel(listener)
     if (!hasWorkers) return
 
@@ -34,6 +34,15 @@ export class BrowserPush implements Push {
     await Notification.requestPermission()
   }
 
+  async getToken(): Promise<string> {
+    return this.token
+  }
+
+  async deleteToken(): Promise<void> {
+    this.token = newToken()
+    if (this.channel?.readyState === WebSocket.OPEN) this.register()
+  }
+
   async show({ id, title = '', body, data }: LocalNotification): Promise<void> {
     if (!this.mayShow) return
     const worker = await this.worker
@@ -41,12 +50,19 @@ export class BrowserPush implements Push {
     await inTurn(() => worker.showNotification(title, { body, data, tag: String(id) }))
   }
 
-  async cancel(ids: readonly number[]): Promise<void> {
+  cancel(ids: readonly number[]): Promise<void> {
+    return this.close(({ tag }) => ids.includes(Number(tag)))
+  }
+
+  cancelAll(): Promise<void> {
+    return this.close(() => true)
+  }
+
+  private async close(isMeant: (notification: Notification) => boolean): Promise<void> {
     const worker = await this.worker
     if (!worker) return
-    for (const notification of await inTurn(() => worker.getNotifications())) {
-      if (ids.includes(Number(notification.tag))) notification.close()
-    }
+    const notifications = await inTurn(() => worker.getNotifications())
+    for (const notification of notifications.filter(isMeant)) notification.close()
   }
 
   private get mayShow(): boolean {
@@ -55,7 +71,8 @@ export class BrowserPush implements Push {
 
   private openChannel(listener: PushListener): void {
     const channel = new WebSocket(environment('PUSH_CHANNEL_URL'))
-    channel.addEventListener('open', () => channel.send(JSON.stringify({ token: this.token })))
+    this.channel = channel
+    channel.addEventListener('open', () => this.register())
     channel.addEventListener('message', ({ data }: MessageEvent<string>) => {
       inBackground('FcmUtils', this.receive(data, listener))
     })
@@ -64,14 +81,21 @@ export class BrowserPush implements Push {
     )
   }
 
-  /** Out of sight the app leaves it to its service worker. */
+  private register(): void {
+    this.channel?.send(JSON.stringify({ token: this.token }))
+  }
+
+  /** Out of sight the app leaves it to its service worker, which shows it to whoever is there. */
   private async receive(text: string, listener: PushListener): Promise<void> {
     const json: unknown = JSON.parse(text)
-    const worker = document.hidden && this.mayShow ? await this.worker : undefined
+    const isForWorker = document.hidden && this.mayShow && find('Session').isSignedIn
+    const worker = isForWorker ? await this.worker : undefined
     if (worker) worker.active?.postMessage(json)
     else listener.onMessage(readPushMessage(json))
   }
 }
+
+const newToken = () => `browser-${drawNotificationId()}`
 
 /** A worker that is still being installed shows nothing. */
 async function activeWorker(): Promise<ServiceWorkerRegistration> {

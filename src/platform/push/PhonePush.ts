@@ -1,6 +1,5 @@
 import { FirebaseMessaging } from '@capacitor-firebase/messaging'
 import { LocalNotifications } from '@capacitor/local-notifications'
-import { reportError } from '@/core/reportError'
 import { sendToNotificationPort } from './notificationPort'
 import type { LocalNotification, Push, PushListener } from './Push'
 import { readFirebaseMessage, type PushData } from './PushMessage'
@@ -33,9 +32,16 @@ export class PhonePush implements Push {
       }),
     ])
     await FirebaseMessaging.requestPermissions()
+  }
+
+  async getToken(): Promise<string> {
     const { token } = await FirebaseMessaging.getToken()
-    if (token) listener.onToken(token)
-    else reportError('FcmUtils', new Error('Firebase Messaging token is empty'))
+    if (!token) throw new Error('Firebase Messaging token is empty')
+    return token
+  }
+
+  deleteToken(): Promise<void> {
+    return FirebaseMessaging.deleteToken()
   }
 
   async show({ id, title = '', body = '', data }: LocalNotification): Promise<void> {
@@ -48,5 +54,12 @@ export class PhonePush implements Push {
 
   async cancel(ids: readonly number[]): Promise<void> {
     await LocalNotifications.removeDeliveredNotificationsById({ ids: [...ids] })
+  }
+
+  async cancelAll(): Promise<void> {
+    await Promise.all([
+      LocalNotifications.removeAllDeliveredNotifications(),
+      FirebaseMessaging.removeAllDeliveredNotifications(),
+    ])
   }
 }

@@ -17,6 +17,13 @@ export class Session {
     accountScope.whenClosing(() => this.keep(undefined))
   }
 
+  /** At the start of the app the account is there again, or what was left of the last one goes. */
+  async resume(): Promise<void> {
+    if (this.isSignedIn) accountScope.resume()
+    // Whoever can't be read just now is somebody, and may be readable at the next start.
+    else if (!find('LocalStorage').isTokenUnreadable) await accountScope.close()
+  }
+
   /** Names the account to the server; empty when nobody is signed in. */
   get accessToken(): string {
     return find('LocalStorage').accessToken

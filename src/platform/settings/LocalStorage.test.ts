@@ -46,7 +46,8 @@ describe('the settings store', () => {
 
     await accountScope.close()
 
-    expect([...file.keys()].toSorted()).toEqual(['_tutorial_alarm', 'draft_of_a_chat', 'lang_id'])
+    const kept = ['_tutorial_alarm', 'draft_of_a_chat', 'lang_id', 'old_push_token']
+    expect([...file.keys()].toSorted()).toEqual(kept)
     expect(storage.is24HourFormat).toBe(true)
     expect(storage.isSignedIn).toBe(false)
   })

@@ -15,11 +15,12 @@ const CONSENT_SAFETY_GUIDELINES = ''
 
 /** What signing out removes; the language and the explanations already shown stay. */
 const KEYS_OF_THE_ACCOUNT = [
+  // First of all: whoever comes in the middle of it must find nobody signed in.
+  '_access_token',
   'otp_model',
   'member_code',
   'user_model',
   '_adult_child',
-  '_access_token',
   '_user_email',
   'refresh_feed',
   CONSENT_SAFETY_GUIDELINES,
@@ -49,6 +50,23 @@ export class LocalStorage {
   }
   get isSignedIn(): boolean {
     return this.accessToken !== ''
+  }
+  /** Somebody is signed in, but who that is can't be read just now. */
+  get isTokenUnreadable(): boolean {
+    return !this.isSignedIn && this.sharedPreferences.isUnreadable('_access_token')
+  }
+  /** Until the app ends, the account can still say goodbye. */
+  async forgetAccessToken(): Promise<void> {
+    await this.setHasOldPushToken(true)
+    await this.sharedPreferences.forget('_access_token')
+  }
+
+  /** True as long as the last account's messages reach this phone. */
+  get hasOldPushToken(): boolean {
+    return this.sharedPreferences.flag('old_push_token')
+  }
+  setHasOldPushToken(isOld: boolean): Promise<void> {
+    return this.sharedPreferences.set('old_push_token', isOld)
   }
 
   get userModel(): UserModel {
@@ -176,7 +194,9 @@ export class LocalStorage {
 
   /** The wipe of signing out. */
   async clear(): Promise<void> {
-    for (const key of KEYS_OF_THE_ACCOUNT) await this.sharedPreferences.remove(key)
+    const marking = this.isSignedIn && this.setHasOldPushToken(true)
+    const removing = KEYS_OF_THE_ACCOUNT.map((key) => this.sharedPreferences.remove(key))
+    await Promise.all([marking, ...removing])
   }
 
   /** What can't be read counts as absent. */

@@ -14,6 +14,7 @@ type Value = string | number | boolean
  */
 export class SharedPreferences {
   private readonly values = observable.map<string, Value>()
+  private readonly unreadable = new Set<string>()
   private readonly turns = new Turns()
 
   static async open(): Promise<SharedPreferences> {
@@ -22,7 +23,9 @@ export class SharedPreferences {
     const stored = await Promise.all(keys.map(read))
     runInAction(() => {
       stored.forEach((value, index) => {
-        if (value !== undefined) preferences.values.set(keys[index]!, value)
+        const key = keys[index]!
+        if (value === undefined) preferences.unreadable.add(key)
+        else preferences.values.set(key, value)
       })
     })
     return preferences
@@ -40,6 +43,11 @@ export class SharedPreferences {
     return this.read(key, 0)
   }
 
+  /** Whether the phone had something stored at the start that nobody could open. */
+  isUnreadable(key: string): boolean {
+    return this.unreadable.has(key)
+  }
+
   /** The new value can be read at once; the promise ends when the file has it, or can't take it. */
   async set(key: string, value: Value, { isSecret = false } = {}): Promise<void> {
     runInAction(() => this.values.set(key, value))
@@ -51,6 +59,11 @@ export class SharedPreferences {
 
   async remove(key: string): Promise<void> {
     runInAction(() => this.values.delete(key))
+    await this.forget(key)
+  }
+
+  /** The value holds until the app ends, and not a moment longer. */
+  async forget(key: string): Promise<void> {
     await this.change(() => Preferences.remove({ key }))
   }
 

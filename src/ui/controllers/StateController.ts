@@ -32,6 +32,7 @@ export abstract class StateController {
 
   /** True when the call succeeded. A failure is told to the user here, and nowhere else. */
   @action checkEntity(entity: ResponseEntity<unknown>, { needStopLoading = true } = {}): boolean {
+    if (entity.isOver) return false
     if (entity.success) {
       if (needStopLoading) this.viewState = 'idle'
       return true
@@ -99,7 +100,7 @@ export abstract class StateController {
   /** The session has ended: the only way on is the sign-in page. */
   async showUnauthorizedDialog(message: string): Promise<void> {
     await onceOnScreen(message, async () => {
-      await showMessageDialog(message, { canDismiss: false })
+      await showMessageDialog(message, { canDismiss: false, outlivesAccount: true })
       await find('Navigator').replaceAll('/signinPage')
     })
   }

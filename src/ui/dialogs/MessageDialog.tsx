@@ -1,16 +1,16 @@
 import { t } from '@/core/texts/translations'
 import { CustomButton } from '../form/CustomButton'
 import { Drawing } from '../pictures/Drawing'
-import { dialogStack } from './dialogStack'
+import { dialogStack, type DialogOptions } from './dialogStack'
 import styles from './Dialog.module.css'
 
 /** Tells one thing and waits for "ok". */
 export async function showMessageDialog(
   message: string,
-  { canDismiss = true } = {},
+  options: Pick<DialogOptions, 'canDismiss' | 'outlivesAccount'> = {},
 ): Promise<void> {
   await dialogStack.open((close) => <MessageDialog message={message} onOk={() => close()} />, {
-    canDismiss,
+    ...options,
     label: t('error'),
     corner: 5,
   })

@@ -7,11 +7,12 @@ interface Question {
   message: string
   positive: string
   negative: string
+  outlivesAccount?: boolean
 }
 
 /** A question that wants an answer: nothing else closes it. */
 export async function showPositiveNegativeDialog(question: Question): Promise<boolean> {
-  const { title, message, positive, negative } = question
+  const { title, message, positive, negative, outlivesAccount } = question
   const answer = await dialogStack.open<boolean>(
     (close) => (
       <div className={styles.centred}>
@@ -27,7 +28,7 @@ export async function showPositiveNegativeDialog(question: Question): Promise<bo
         </div>
       </div>
     ),
-    { canDismiss: false, label: title ?? message, corner: 5 },
+    { canDismiss: false, label: title ?? message, corner: 5, outlivesAccount },
   )
   return answer === true
 }

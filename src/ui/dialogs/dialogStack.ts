@@ -1,5 +1,7 @@
 import { action, observableRef } from 'mobx'
 import type { ReactNode } from 'react'
+import { accountScope } from '@/core/accountScope'
+import { findIfPresent } from '@/core/registry'
 
 export interface DialogOptions {
   /** A sheet comes from below, a dialog stands in the middle, a page covers the screen. */
@@ -10,10 +12,14 @@ export interface DialogOptions {
   label?: string
   /** The radius of its corners. */
   corner?: number
+  /** It tells of an account's end, and so ends with neither account nor page. */
+  outlivesAccount?: boolean
 }
 
 export interface OpenDialog extends DialogOptions {
   id: number
+  /** The page that was on top when it opened. */
+  page?: object
   form: 'dialog' | 'sheet' | 'page'
   canDismiss: boolean | 'byBack'
   isOpen: boolean
@@ -30,23 +36,27 @@ class DialogStack {
 
   /**
    * Ends with what the dialog's content gave to `close`, or with nothing when the user took the
-   * dialog away. Whoever waits goes on while it still leaves the screen.
+   * dialog away, or when its page or account has ended. Whoever waits goes on while it still leaves
+   * the screen.
    */
   open<R = void>(
     draw: (close: (result?: R) => void) => ReactNode,
-    { form = 'dialog', canDismiss = true, ...looks }: DialogOptions = {},
+    { form = 'dialog', canDismiss = true, outlivesAccount, ...looks }: DialogOptions = {},
   ): Promise<R | undefined> {
     return new Promise((resolve) => {
       const id = ++this.lastId
       const close = (result?: R) => {
         this.close(id)
         resolve(result)
+        letGo?.()
       }
+      const letGo = outlivesAccount ? undefined : accountScope.hold(() => close())
       this.set([
         ...this.dialogs,
         {
           ...looks,
           id,
+          page: outlivesAccount ? undefined : findIfPresent('Navigator')?.page,
           form,
           canDismiss,
           isOpen: true,
@@ -56,6 +66,12 @@ class DialogStack {
         },
       ])
     })
+  }
+
+  /** A dialog has no business on any other page than its own. */
+  endWithout(pages: readonly object[]): void {
+    for (const { page, isOpen, dismiss } of this.dialogs)
+      if (isOpen && page && !pages.includes(page)) dismiss()
   }
 
   private close(id: number): void {
