@@ -165,6 +165,28 @@ test('a watch answers a ping in its document and an update request on its topic'
   await client.endAsync()
 })
 
+test('a topic that a phone gives up and takes again at once is still heard', async () => {
+  const { url, broker } = await start()
+  const { username, password } = broker
+  const client = await mqtt.connectAsync(`${url.replace('http', 'ws')}/mqtt`, {
+    username,
+    password,
+  })
+  const heard: string[] = []
+  client.on('message', (topic) => heard.push(topic))
+  for (const topic of ['a', 'b', 'c', 'd']) {
+    await client.subscribeAsync(topic)
+    // Both go out together.
+    client.stream.cork()
+    const changes = [client.unsubscribeAsync(topic), client.subscribeAsync(topic)]
+    client.stream.uncork()
+    await Promise.all(changes)
+    broker.publish(topic, {})
+  }
+  await vi.waitFor(() => expect(heard).toEqual(['a', 'b', 'c', 'd']))
+  await client.endAsync()
+})
+
 test('a push message reaches the phone that registered for the user', async () => {
   const cloud = await start()
   const phone = new WebSocket(`${cloud.url.replace('http', 'ws')}/push`)

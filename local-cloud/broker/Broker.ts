@@ -16,6 +16,9 @@ export class Broker {
       this.note('connect', client, { username, isKnown })
       done(null, isKnown)
     },
+    // Aedes handles side by side what comes together: a topic given up and taken again at once would
+    // end up given up.
+    authorizeSubscribe: (_client, subscription, done) => setImmediate(done, null, subscription),
   })
 
   constructor(private readonly journal: Journal) {
