@@ -51,7 +51,12 @@ function followPhone(): void {
   )
   reaction(
     () => find('Connectivity').isInternetAvailable,
-    (isBack) => isBack && ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' }),
+    (isBack) => {
+      if (!isBack) return
+      // It may still say that there is no line.
+      ToastUtils.cancel()
+      ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' })
+    },
   )
   closeKeyboardOnTapOutside()
 }

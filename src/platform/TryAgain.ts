@@ -5,7 +5,7 @@ const PAUSE = 5000
 
 /** Repeats what had no answer: once after a short pause, and then whenever the line is back. */
 export class TryAgain {
-  private hasPaused = false
+  private hasRepeated = false
   private stopWaiting?: () => void
 
   constructor(private readonly run: () => unknown) {}
@@ -17,13 +17,16 @@ export class TryAgain {
       this.stopWaiting?.()
       this.run()
     }
-    const timer = this.hasPaused ? undefined : setTimeout(go, PAUSE)
-    this.hasPaused = true
+    const repeat = () => {
+      this.hasRepeated = true
+      go()
+    }
+    const timer = this.hasRepeated ? undefined : setTimeout(repeat, PAUSE)
     const stopListening = reaction(
       () => findIfPresent('Connectivity')?.isInternetAvailable,
       (isBack) => {
         if (!isBack) return
-        this.hasPaused = false
+        this.hasRepeated = false
         go()
       },
     )
@@ -36,6 +39,6 @@ export class TryAgain {
   /** After a success, or when nobody needs it any more. */
   end(): void {
     this.stopWaiting?.()
-    this.hasPaused = false
+    this.hasRepeated = false
   }
 }

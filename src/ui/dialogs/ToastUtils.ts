@@ -7,6 +7,8 @@ type Kind = 'success' | 'alert' | 'info' | 'warning'
 const SHORT = 2000
 const LONG = 5000
 
+/** What is on screen or waits for its turn; nobody needs to be told twice. */
+const told = new Set<string>()
 let last: Promise<unknown> = Promise.resolve()
 let shown: HTMLIonToastElement | undefined
 
@@ -24,16 +26,19 @@ export const ToastUtils = {
 }
 
 function show(kind: Kind, message: string, name: IconName, duration: number): void {
+  if (told.has(message)) return
+  told.add(message)
   const cssClass = `toast ${kind}`
   last = last
     .then(() => showUntilGone({ message, duration, cssClass, position: 'bottom' }, name))
     .catch((error: unknown) => reportError('ToastUtils.show', error))
+    .finally(() => told.delete(message))
 }
 
 /** The tabs, or the line in which somebody writes: a toast stands above them. */
 function barAtTheBottom(): HTMLElement | undefined {
-  const lowest = document.elementFromPoint(innerWidth / 2, innerHeight - 4)
-  return lowest?.closest<HTMLElement>('[data-below-toasts]') ?? undefined
+  const lowest = document.elementsFromPoint(innerWidth / 2, innerHeight - 4)
+  return lowest.find((element) => element.matches('[data-below-toasts]')) as HTMLElement | undefined
 }
 
 async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void> {
