@@ -8,6 +8,7 @@ import { AvailableContactsProvider } from './people/AvailableContactsProvider'
 import { ChatroomListController } from './list/ChatroomListController'
 import { DataModel } from './people/DataModel'
 import { FollowedChats } from './messages/FollowedChats'
+import { Outbox } from './messages/Outbox'
 import { DownloadInfoprovider } from './open/DownloadInfoprovider'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
@@ -16,6 +17,7 @@ export function provideChat(): void {
   provideForAccount('ChatroomListController', () => new ChatroomListController(userNo()))
   provideForAccount('DataModel', () => new DataModel(userNo()))
   provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
+  provideForAccount('Outbox', () => new Outbox(find('Session').userModel?.username))
   provideForAccount('FollowedChats', () => new FollowedChats())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 

@@ -49,6 +49,9 @@ export interface MessageSource {
   from: number
 }
 
+/** One of several writes that happen together. A change is refused where there is no document. */
+export type Write = { path: Path } & ({ merge: Data } | { change: Data } | { delete: true })
+
 /** A place inside a document, as a list: names of fields may hold dots and plus signs. */
 export type FieldPlace = readonly string[]
 

@@ -17,12 +17,14 @@ import {
   onSnapshot,
   orderBy,
   query,
+  runTransaction,
   setDoc,
   startAfter,
   updateDoc,
   where,
   type Firestore,
   type QueryConstraint,
+  type Transaction,
 } from 'firebase/firestore'
 import {
   connectStorageEmulator,
@@ -44,8 +46,10 @@ import type {
   Path,
   Query,
   QuerySnapshot,
+  Write,
 } from './documentTypes'
 import { followMessages } from './followMessages'
+import { NoLine } from './NoLine'
 
 /** The page's end of a listener. */
 export type Stop = (() => void) & ProxyMarked
@@ -144,13 +148,28 @@ class DocumentsWorker {
     return deleteDoc(this.at(path))
   }
 
+  /** Only a transaction goes to the server at once instead of waiting among the client's writes. */
+  async commit(writes: Write[]): Promise<void> {
+    const run = async (transaction: Transaction) => {
+      for (const write of writes) {
+        const place = this.at(write.path)
+        if ('merge' in write) transaction.set(place, toClient(write.merge) as Data, { merge: true })
+        else if ('change' in write) transaction.update(place, toClient(write.change) as Data)
+        else transaction.delete(place)
+      }
+    }
+    await orNoLine(() => runTransaction(this.database, run, { maxAttempts: 1 }))
+  }
+
   async putFile(path: Path, file: Blob, progress?: (percent: number) => void): Promise<string> {
     const place = ref(this.storage, path.join('/'))
     const upload = uploadBytesResumable(place, file, { contentType: file.type })
     upload.on('state_changed', ({ bytesTransferred, totalBytes }) =>
       progress?.(totalBytes ? (bytesTransferred / totalBytes) * 100 : 0),
     )
-    await upload
+    await orNoLine(async () => {
+      await upload
+    })
     return getDownloadURL(place)
   }
 
@@ -174,6 +193,17 @@ class DocumentsWorker {
       ...(wanted.limit ? [limit(wanted.limit)] : []),
     ]
     return query(collection(this.database, first, ...rest), ...constraints)
+  }
+}
+
+const lineTroubles = ['unavailable', 'deadline-exceeded', 'storage/retry-limit-exceeded']
+
+async function orNoLine(work: () => Promise<void>): Promise<void> {
+  try {
+    await work()
+  } catch (error) {
+    const { code = '' } = error as { code?: string }
+    throw lineTroubles.includes(code) ? new NoLine() : error
   }
 }
 

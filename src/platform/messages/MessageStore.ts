@@ -104,6 +104,24 @@ export class MessageStore {
     )
   }
 
+  /** The server has a message, with this content. What its document has told already is newer. */
+  confirm(chatId: string, docId: string, content: string): void {
+    this.change(chatId, () =>
+      this.run(
+        `UPDATE ChatMessageTable SET content = ?, isDelivered = 1
+         WHERE chatID = ? AND docId = ? AND isDelivered IS NOT 1`,
+        [content, chatId, docId],
+      ),
+    )
+  }
+
+  /** The chats in which something waits that was written here. */
+  unsentChats(): string[] {
+    return this.database.selectValues(
+      'SELECT DISTINCT chatID FROM ChatMessageTable WHERE isDelivered IS NOT 1',
+    ) as string[]
+  }
+
   /**
    * Deletes a message here. The id of an undelivered one is kept as withdrawn, for its document may
    * already be on the way.

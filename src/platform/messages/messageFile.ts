@@ -25,6 +25,8 @@ export function prepareFile(database: Database): void {
 
     database.exec(`
       CREATE INDEX IF NOT EXISTS ChatMessageByTime ON ChatMessageTable (chatID, timestamp, docId);
+      CREATE INDEX IF NOT EXISTS UnsentMessage ON ChatMessageTable (chatID)
+        WHERE isDelivered IS NOT 1;
       CREATE TABLE IF NOT EXISTS WithdrawnMessageTable
         (chatID TEXT, docId TEXT, PRIMARY KEY (chatID, docId)) WITHOUT ROWID;
       CREATE TEMP TABLE IF NOT EXISTS Incoming AS SELECT * FROM ChatMessageTable WHERE false;

@@ -14,8 +14,8 @@ import { isInUse } from '@/platform/messages/MessagesInUse'
 import type { MessageStore } from '@/platform/messages/MessageStore'
 import { Turns } from '@/core/Turns'
 import type { ChatNetworkApi } from './ChatNetworkApi'
-import { copyIn, deleteCopy, extensionOf, keepCopy, readCopy } from './mediaCopies'
-import { readMedia, writeMedia } from './messageContent'
+import { copyIn, deleteCopy, keepCopy } from './mediaCopies'
+import { writeMedia } from './messageContent'
 import { nextMessageTime, timeIn } from './messageTime'
 
 const PAGE = 20
@@ -69,7 +69,7 @@ export class ChatMessageRepository {
       await this.turns.take(async () => this.show(await this.readPage(PAGE)))
       this.setTotal(await store.count(this.chatId, this.joinedTimestamp))
       this.followServer()
-      void this.withdraw(await store.withdrawnIds(this.chatId))
+      this.withdraw()
     } catch (error) {
       this.fail(error)
     }
@@ -107,8 +107,9 @@ export class ChatMessageRepository {
 
   /** Ends when the message is stored and thereby shown. Fails only when it can't be stored. */
   async sendChatMessage(message: ChatMessage): Promise<void> {
-    await this.keep(message)
-    this.deliver(message)
+    const storing = this.keep(message)
+    this.send(message, storing)
+    await storing
   }
 
   /** The same for a picture or a recording; from then on the file itself may go. */
@@ -119,12 +120,7 @@ export class ChatMessageRepository {
 
   /** Sends an undelivered message again, whatever it holds: once, however often it was tried. */
   async retrySendingChatMessage(message: ChatMessage): Promise<void> {
-    const timestamp = this.nextMessageTime()
-    const docId = message.docId.replace(String(message.timestamp), String(timestamp))
-    const store = await this.store
-    const former = await store.resend(this.chatId, message.docId, docId, timestamp)
-    void this.withdraw(former)
-    this.deliver({ ...message, docId, timestamp })
+    this.send(await find('Outbox').renew(this.network, message))
   }
 
   async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
@@ -149,45 +145,20 @@ export class ChatMessageRepository {
     await (await this.store).put(row)
   }
 
-  /** Without a line this takes until there is one; a failure leaves the message undelivered. */
-  private deliver(message: ChatMessage): void {
-    const send = async () => {
-      const outgoing = await this.upload(message)
-      if (!outgoing) return
-      await this.network.sendChatMessage(outgoing)
-      this.network.notifyWatch(message.timestamp)
-    }
-    // The remote side has told of it.
-    send().catch(() => {})
-  }
-
-  /** The message as others can read it, or nothing when it was taken back in the meantime. */
-  private async upload(message: ChatMessage): Promise<ChatMessage | undefined> {
-    const copy = copyIn(message)
-    if (!copy) return message
-    const file = await readCopy(copy)
-    if (!file) throw new Error(`${copy} is missing.`)
-    const location = await this.network.uploadMedia(message, file, extensionOf(copy))
-    const isWanted = await (await this.store).find(this.chatId, message.docId)
-    const content = writeMedia({ ...readMedia(message.content), location })
-    return isWanted && { ...message, content }
+  /** A refused message stays undelivered, and says so itself. */
+  private send(message: ChatMessage, storing?: Promise<void>): void {
+    find('Outbox')
+      .send(this.network, message, storing)
+      .catch(() => {})
   }
 
   private async discard(message: ChatMessage): Promise<void> {
-    const store = await this.store
-    await store.remove(this.chatId, message.docId)
-    void this.withdraw(await store.withdrawnIds(this.chatId))
+    await (await this.store).remove(this.chatId, message.docId)
+    this.withdraw()
   }
 
-  /** The store remembers these ids until the server has confirmed that their documents are gone. */
-  private async withdraw(docIds: string[]): Promise<void> {
-    if (docIds.length === 0) return
-    try {
-      await Promise.all(docIds.map((docId) => this.network.withdrawChatMessage(docId)))
-      await (await this.store).forgetWithdrawn(this.chatId, docIds)
-    } catch {
-      // They are withdrawn when the chat opens next.
-    }
+  private withdraw(): void {
+    inBackground('ChatMessageRepository.withdraw', find('Outbox').withdraw(this.network))
   }
 
   private followServer(): void {

@@ -4,13 +4,15 @@ import type { Side } from './messageTime'
 
 /** The remote side of one chat. What it does ends when the server has it. */
 export interface ChatNetworkApi {
+  readonly chatId: string
   /** Where the chat's message documents lie. */
   readonly messages: Path
   /** In whose milliseconds the signed-in user writes, where ids don't name their writer. */
   readonly side?: Side
-  sendChatMessage(message: ChatMessage): Promise<void>
-  /** Takes a document back that may be there or still on its way. */
-  withdrawChatMessage(docId: string): Promise<void>
+  /** In place of its `former` documents, if any arrived. Without a line it fails, as `isNoLine` tells. */
+  sendChatMessage(message: ChatMessage, former: string[]): Promise<void>
+  /** Takes documents back that may be there. */
+  withdrawChatMessages(docIds: string[]): Promise<void>
   /** Ends with the address of the file, whose name ends in `extension`. */
   uploadMedia(message: ChatMessage, file: Blob, extension: string): Promise<string>
   /** Lets the watches of the other members know; nobody waits for it. */

@@ -13,7 +13,7 @@ import {
   roomPath,
   userPath,
 } from '@/platform/documents/paths'
-import { markQuotes } from '../messages/messageDocuments'
+import { deletionsOf, markQuotes } from '../messages/messageDocuments'
 import { chatStatusOf, type ChatStatusData } from './ChatStatusData'
 import { deleteMsgMedia } from './deleteChatMedia'
 
@@ -43,20 +43,22 @@ export const FirebaseMessagesApi = {
     run('setNotTyping', find('Documents').update(userPath(userNo), { lastSeen: true }))
   },
 
-  /** The room returns to the list of somebody who has hidden it. */
-  undeleteChatroom(chatId: string, peerNo: string): void {
-    const changes = { [`${peerNo}-isDeleted`]: false }
-    run('undeleteChatroom', find('Documents').update(roomPath(chatId), changes))
-  },
-
-  async onSendMessage(chatId: string, message: ChatMessage): Promise<void> {
-    if (message.content === '') return
-    await find('Documents').merge(messagePath(chatId, message.docId), documentOf(message))
-  },
-
-  /** Takes a document back that may be there or still on its way. */
-  withdrawMessage(chatId: string, docId: string): Promise<void> {
-    return find('Documents').delete(messagePath(chatId, docId))
+  /**
+   * Writes a message in place of its `former` documents. `peerNo` is named when the other one has
+   * hidden the chat, which so returns to that list.
+   */
+  async onSendMessage(
+    chatId: string,
+    message: ChatMessage,
+    former: string[],
+    peerNo?: string,
+  ): Promise<void> {
+    if (message.content === '') throw new Error('A message without content.')
+    await find('Documents').commit([
+      ...deletionsOf(messagesPath(chatId), former),
+      { path: messagePath(chatId, message.docId), merge: documentOf(message) },
+      ...(peerNo ? [{ path: roomPath(chatId), merge: { [`${peerNo}-isDeleted`]: false } }] : []),
+    ])
   },
 
   /** Hides a message for the signed-in user, also where it is quoted. */

@@ -14,6 +14,7 @@ import { SharedPreferences } from '@/platform/settings/SharedPreferences'
 import { ChatFirebaseApi } from '../private/ChatFirebaseApi'
 import { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import { FollowedChats } from '../messages/FollowedChats'
+import { Outbox } from '../messages/Outbox'
 
 const nowhere = 'http://127.0.0.1:9'
 
@@ -61,6 +62,7 @@ export class ChatPhone {
     provideGroups()
     provide('Documents', () => documentsAt(url))
     provide('MessageDatabase', () => new MessageDatabase())
+    provide('Outbox', () => new Outbox(this.userNo))
     provide('FollowedChats', () => new FollowedChats())
   }
 
