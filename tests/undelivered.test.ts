@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
-import { openChat, says, write } from './chatting'
+import { messages, openChat, says, write } from './chatting'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -86,4 +86,30 @@ test('what is written without a line waits on the phone and arrives once', async
   await phone.tap('Not sent')
   await phone.tap('Retry')
   await arrivesOnce('Refused')
+})
+
+test('what waited for the line goes out by itself, after what came meanwhile, and is seen to wait', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+  const talk = ['Are you there?', 'Now I am', 'In the tunnel']
+  const shown = (phone: Phone) =>
+    messages(phone)
+      .getByText(new RegExp(`^(${talk.join('|').replaceAll('?', '\\?')})$`))
+      .allTextContents()
+
+  hers.line.cut()
+  await write(hers, 'Now I am')
+  await write(hers, 'In the tunnel')
+  await write(his, 'Are you there?')
+  await messages(hers).getByRole('img', { name: 'Waiting to be sent' }).nth(1).waitFor()
+  await hers.tap('Back')
+  const row = hers.page.getByRole('listitem').filter({ hasText: 'Ben Berg' })
+  await row.getByRole('img', { name: 'Not sent' }).waitFor()
+  hers.line.restore()
+
+  await expect.poll(() => shown(his)).toEqual(talk)
+  await row.getByRole('img', { name: 'Not sent' }).waitFor({ state: 'detached' })
+  await row.click()
+  await expect.poll(() => shown(hers)).toEqual(talk)
 })

@@ -6,6 +6,7 @@ import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { isInUse } from '@/platform/messages/MessagesInUse'
 import { AvailableContactsProvider } from './people/AvailableContactsProvider'
 import { ChatroomListController } from './list/ChatroomListController'
+import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
 import { FollowedChats } from './messages/FollowedChats'
 import { Outbox } from './messages/Outbox'
@@ -19,6 +20,7 @@ export function provideChat(): void {
   provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
   provideForAccount('Outbox', () => new Outbox(find('Session').userModel?.username))
   provideForAccount('FollowedChats', () => new FollowedChats())
+  provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
   if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())

@@ -22,9 +22,13 @@ export class MessageDatabase {
   )
   private opened?: { username: string; store: Promise<Remote<MessageStore>> }
   private readonly followers = new Map<string, Set<() => void>>()
+  private readonly followersOfAll = new Set<() => void>()
 
   private readonly listener: MessageListener = {
-    chatChanged: (chatId) => this.followers.get(chatId)?.forEach((follower) => follower()),
+    chatChanged: (chatId) => {
+      this.followers.get(chatId)?.forEach((follower) => follower())
+      this.followersOfAll.forEach((follower) => follower())
+    },
     failed: reportError,
   }
 
@@ -64,6 +68,12 @@ export class MessageDatabase {
       followers.delete(follower)
       if (followers.size === 0) this.followers.delete(chatId)
     }
+  }
+
+  /** The same for all chats. */
+  followAll(follower: () => void): () => void {
+    this.followersOfAll.add(follower)
+    return () => void this.followersOfAll.delete(follower)
   }
 
   /** A port over which another worker delivers snapshots into the open file: `SnapshotReceiver`. */

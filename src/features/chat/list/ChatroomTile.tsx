@@ -1,4 +1,7 @@
+import { IonIcon } from '@ionic/react'
+import { alertCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { CustomImageBox } from '@/ui/pictures/CustomImageBox'
 import { Picture } from '@/ui/pictures/Picture'
@@ -46,6 +49,9 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
           {lastMessage.timestamp > 0 && getTime(lastMessage.timestamp)}
         </span>
         <span className={styles.marks}>
+          {find('UnsentChats').has(chatroom.roomname) && (
+            <IonIcon icon={alertCircle} className={styles.unsent} aria-label={t('failed')} />
+          )}
           {chatroom.pinned && <Picture name="pin-chat-solid" size={20} label={t('chat_pinned')} />}
           {chatroom.muted && <Picture name="mute-chat-solid" size={20} label={t('chat_muted')} />}
           {unreadMessages > 0 && (

@@ -92,6 +92,11 @@ export class ChatMessageRepository {
     })
   }
 
+  /** Whether an undelivered message goes out by itself, or waits for the user. */
+  isOnItsWay(message: ChatMessage): boolean {
+    return find('Outbox').isOnItsWay(message)
+  }
+
   nextMessageTime(): number {
     return nextMessageTime(this.chatId, this.network.side, this.newestTimes)
   }
@@ -108,7 +113,7 @@ export class ChatMessageRepository {
   /** Ends when the message is stored and thereby shown. Fails only when it can't be stored. */
   async sendChatMessage(message: ChatMessage): Promise<void> {
     const storing = this.keep(message)
-    this.send(message, storing)
+    void find('Outbox').send(this.network, message, storing)
     await storing
   }
 
@@ -120,7 +125,8 @@ export class ChatMessageRepository {
 
   /** Sends an undelivered message again, whatever it holds: once, however often it was tried. */
   async retrySendingChatMessage(message: ChatMessage): Promise<void> {
-    this.send(await find('Outbox').renew(this.network, message))
+    const outbox = find('Outbox')
+    void outbox.send(this.network, await outbox.renew(this.network, message))
   }
 
   async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
@@ -143,13 +149,6 @@ export class ChatMessageRepository {
   private async keep(message: ChatMessage): Promise<void> {
     const row = rowOfMessage({ ...message, isDelivered: false }, this.chatId, this.userNo)
     await (await this.store).put(row)
-  }
-
-  /** A refused message stays undelivered, and says so itself. */
-  private send(message: ChatMessage, storing?: Promise<void>): void {
-    find('Outbox')
-      .send(this.network, message, storing)
-      .catch(() => {})
   }
 
   private async discard(message: ChatMessage): Promise<void> {

@@ -19,7 +19,7 @@ declare module '@/core/registry' {
 }
 
 /** What goes out later than this after it was written gets a new time, and so comes after the rest. */
-const LATE = 10_000
+const LATE = 3000
 const SHORTEST_PAUSE = 2000
 const LONGEST_PAUSE = 30_000
 /** So long a request that seemed lost may still reach the server. */
@@ -48,7 +48,7 @@ export class Outbox {
     return this.waiting.has(docId)
   }
 
-  /** Ends when the server has the message, or when nobody wants it any more. */
+  /** A message that the server refuses stays undelivered, and says so itself. */
   async send(
     network: ChatNetworkApi,
     message: ChatMessage,
@@ -69,6 +69,8 @@ export class Outbox {
           if (copy) inBackground('Outbox', deleteCopy(copy))
         }),
       )
+    } catch {
+      // Who could report it has done so.
     } finally {
       this.unmark(current.docId)
     }

@@ -1,5 +1,5 @@
 import { IonIcon } from '@ionic/react'
-import { alertCircle, arrowRedo, arrowUndo } from 'ionicons/icons'
+import { alertCircle, arrowRedo, arrowUndo, timeOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useId, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
@@ -52,6 +52,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
     if (event.key === 'Enter' && event.target === event.currentTarget) void tap()
   }
 
+  const isOnItsWay = !isDelivered && repository.isOnItsWay(message)
   const hasAuthor = chat.isGroup && !isMine
   const author = hasAuthor && <AuthorName message={message} blurb={blurb} />
   const classes = [styles.message, isMine ? styles.mine : styles.theirs, styles[blurb]]
@@ -62,7 +63,10 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
         {look === 'bare' && author && <div className={styles.above}>{author}</div>}
         <div className={`${styles.line} ${swipe.isSwiped ? styles.swiped : ''}`}>
           {hasAuthor && <AuthorPicture message={message} blurb={blurb} />}
-          {!isDelivered && isMine && (
+          {isOnItsWay && (
+            <IonIcon icon={timeOutline} className={styles.waiting} aria-label={t('being_sent')} />
+          )}
+          {!isDelivered && !isOnItsWay && isMine && (
             <button
               type="button"
               className={styles.retry}

@@ -23,7 +23,8 @@ export const MessageTime = observer(function MessageTime({ message }: { message:
 
 const Receipt = observer(function Receipt({ message }: { message: ChatMessage }) {
   const chat = useChat()
-  if (!message.isDelivered) return <span>{t('failed')}</span>
+  if (!message.isDelivered)
+    return <span>{t(chat.repository.isOnItsWay(message) ? 'being_sent' : 'failed')}</span>
   const readers = chat.readersOf(message)
   if (readers.length === 0)
     return (
