@@ -194,7 +194,8 @@ export class LocalStorage {
 
   /** The wipe of signing out. */
   async clear(): Promise<void> {
-    const marking = this.isSignedIn && this.setHasOldPushToken(true)
+    const isSomebody = this.isSignedIn || this.isTokenUnreadable
+    const marking = isSomebody && this.setHasOldPushToken(true)
     const removing = KEYS_OF_THE_ACCOUNT.map((key) => this.sharedPreferences.remove(key))
     await Promise.all([marking, ...removing])
   }

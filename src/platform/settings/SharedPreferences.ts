@@ -43,13 +43,14 @@ export class SharedPreferences {
     return this.read(key, 0)
   }
 
-  /** Whether the phone had something stored at the start that nobody could open. */
+  /** Whether the phone has something stored that couldn't be opened at the start. */
   isUnreadable(key: string): boolean {
     return this.unreadable.has(key)
   }
 
   /** The new value can be read at once; the promise ends when the file has it, or can't take it. */
   async set(key: string, value: Value, { isSecret = false } = {}): Promise<void> {
+    this.unreadable.delete(key)
     runInAction(() => this.values.set(key, value))
     const text = JSON.stringify(value)
     await this.change(async () =>
@@ -58,6 +59,7 @@ export class SharedPreferences {
   }
 
   async remove(key: string): Promise<void> {
+    this.unreadable.delete(key)
     runInAction(() => this.values.delete(key))
     await this.forget(key)
   }

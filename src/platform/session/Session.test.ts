@@ -1,0 +1,39 @@
+import 'fake-indexeddb/auto'
+import { expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { provide } from '@/core/registry'
+import { LocalStorage } from '../settings/LocalStorage'
+import { Session } from './Session'
+
+const file = vi.hoisted(() => new Map<string, string>())
+vi.mock('@capacitor/preferences', () => ({
+  Preferences: {
+    keys: async () => ({ keys: [...file.keys()] }),
+    get: async ({ key }: { key: string }) => ({ value: file.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => void file.set(key, value),
+    remove: async ({ key }: { key: string }) => void file.delete(key),
+  },
+}))
+
+async function start(): Promise<Session> {
+  const storage = await LocalStorage.init()
+  provide('LocalStorage', () => storage)
+  const session = new Session()
+  await session.resume()
+  return session
+}
+
+test('an interrupted sign-out ends at the next start, but who can’t be read is still somebody', async () => {
+  file.set('user_model', '"{}"').set('_access_token', 'sealed:bm90IG91cnM=')
+  const session = await start()
+  expect(session.isSignedIn).toBe(false)
+  expect([...file.keys()]).toEqual(['user_model', '_access_token'])
+
+  // Whoever signs in now finds nothing of the one before, whose push messages end too.
+  await accountScope.begin()
+  expect([...file.keys()]).toEqual(['old_push_token'])
+
+  file.set('user_model', '"{}"')
+  await start()
+  expect(file.has('user_model')).toBe(false)
+})
