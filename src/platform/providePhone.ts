@@ -2,10 +2,11 @@ import { provide } from '@/core/registry'
 import { HiveHelper } from './boxes/HiveHelper'
 import { LogToFile } from './log/LogToFile'
 import { CustomCacheManager } from './media-cache/CustomCacheManager'
+import { PushAddress } from './push/PushAddress'
 
 /**
- * What this phone keeps, whoever is signed in. All of it is made at once: it empties what an account
- * leaves, also when nothing was read from it.
+ * What this phone has, whoever is signed in. What keeps something is made at once: it empties what an
+ * account leaves, also when nothing was read from it.
  */
 export function providePhone(): void {
   const boxes = new HiveHelper()
@@ -14,4 +15,5 @@ export function providePhone(): void {
   provide('HiveHelper', () => boxes)
   provide('CustomCacheManager', () => pictures)
   provide('LogToFile', () => log)
+  provide('PushAddress', () => new PushAddress())
 }

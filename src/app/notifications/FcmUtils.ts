@@ -8,7 +8,6 @@ import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { fromFirebase } from '@/features/notifications/records/NotificationListItem'
 import { listenToNotificationPort, type PortMessage } from '@/platform/push/notificationPort'
 import type { PushListener } from '@/platform/push/Push'
-import { pushAddress } from '@/platform/push/pushAddress'
 import type { PushData, PushMessage } from '@/platform/push/PushMessage'
 import { handlePushActions, handleWatchUpdatePrompt, isSilent } from './handlePushActions'
 import { chatOf } from './MessageNotifications'
@@ -53,7 +52,7 @@ export class FcmUtils implements PushListener {
 
   onToken(token: string): void {
     if (!token.trim() || find('LocalStorage').hasOldPushToken) return
-    pushAddress.keep(token)
+    find('PushAddress').keep(token)
     inBackground('FcmUtils', find('ProfileService').updateNotificationToken(token))
   }
 
@@ -68,7 +67,7 @@ export class FcmUtils implements PushListener {
 
   /** What stands on the phone, and what is still on its way to it, concerns nobody any more. */
   private async endAccount(): Promise<void> {
-    pushAddress.keep('')
+    find('PushAddress').keep('')
     inBackground('FcmUtils', this.takeToken())
     await Promise.all([find('Push').cancelAll(), AppBadgeUtil.clearAppBadge()])
   }

@@ -11,7 +11,6 @@ import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { sendToNotificationPort } from '@/platform/push/notificationPort'
 import type { LocalNotification, Push } from '@/platform/push/Push'
-import { pushAddress } from '@/platform/push/pushAddress'
 import { readPushMessage, type PushData } from '@/platform/push/PushMessage'
 import type { Navigator } from '../Navigator'
 import { FcmUtils } from './FcmUtils'
@@ -158,7 +157,7 @@ test('what the background has shown is only noted, the rest is shown', async () 
 
 test('with the account its notifications go, and its address as soon as there is a line', async () => {
   await receive({ data: { peerid: ben }, notification: { body: 'Hi' } })
-  await vi.waitFor(() => expect(pushAddress.token).toBe('first'))
+  await vi.waitFor(() => expect(find('PushAddress').token).toBe('first'))
   const settings = Object.assign(find('LocalStorage') as object, {
     accessToken: '',
     hasOldPushToken: true,
@@ -170,12 +169,12 @@ test('with the account its notifications go, and its address as soon as there is
 
   await accountScope.close()
   expect(shown).toEqual([])
-  expect(pushAddress.token).toBe('')
+  expect(find('PushAddress').token).toBe('')
   await receive({ data: { peerid: ben }, notification: { body: 'For nobody' } })
   expect(shown).toEqual([])
   hasLine = true
   await vi.advanceTimersByTimeAsync(2000)
-  await vi.waitFor(() => expect(pushAddress.token).toBe('second'))
+  await vi.waitFor(() => expect(find('PushAddress').token).toBe('second'))
 })
 
 describe('a tapped notification', () => {

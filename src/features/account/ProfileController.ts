@@ -11,7 +11,6 @@ import type { DocumentSnapshot, Path } from '@/platform/documents/documentTypes'
 import { userSettingPath } from '@/platform/documents/paths'
 import { environment } from '@/platform/environment'
 import { phonePermissions } from '@/platform/permissions/PhonePermissions'
-import { pushAddress } from '@/platform/push/pushAddress'
 import type { UserModel } from '@/platform/settings/UserModel'
 import { StateController } from '@/ui/controllers/StateController'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
@@ -215,7 +214,7 @@ export class ProfileController extends StateController {
   }
 
   private sendPushToken(): void {
-    void find('ProfileService').updateNotificationToken(pushAddress.token)
+    void find('ProfileService').updateNotificationToken(find('PushAddress').token)
   }
 
   private get phoneImei(): string {

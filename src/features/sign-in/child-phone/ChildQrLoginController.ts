@@ -1,6 +1,5 @@
 import { action, computed, observable } from 'mobx'
 import { find } from '@/core/registry'
-import { pushAddress } from '@/platform/push/pushAddress'
 import { StateController } from '@/ui/controllers/StateController'
 
 /** What a child's phone tells about itself, so that a parent can let it in. */
@@ -10,7 +9,7 @@ export class ChildQrLoginController extends StateController {
   @computed get qrData() {
     const { imei, model, osVersion, manufacturer } = find('DeviceDetails')
     return {
-      notificationToken: pushAddress.token,
+      notificationToken: find('PushAddress').token,
       imei,
       os: 'android',
       model,

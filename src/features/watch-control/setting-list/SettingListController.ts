@@ -1,6 +1,6 @@
 import { action } from 'mobx'
 import { find } from '@/core/registry'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { Answer } from '@/platform/http/BaseService'
 import { StateListController } from '@/ui/controllers/StateListController'
 import { Show } from '@/ui/dialogs/Show'
 
@@ -16,8 +16,6 @@ export interface SettingSwitch {
   label: string
   isactive: boolean
 }
-
-type Answer<T> = Promise<ResponseEntity<T>>
 
 /**
  * What a watch does at set times, or in set places, as the server has it. One write runs at a time,

@@ -1,7 +1,13 @@
 import { action, observable } from 'mobx'
 
+declare module '@/core/registry' {
+  interface Registered {
+    PushAddress: PushAddress
+  }
+}
+
 /** Where push messages reach this phone. */
-class PushAddress {
+export class PushAddress {
   /** Empty until the push service has given one; it may change. */
   @observable accessor token = ''
 
@@ -9,5 +15,3 @@ class PushAddress {
     this.token = token
   }
 }
-
-export const pushAddress = new PushAddress()
