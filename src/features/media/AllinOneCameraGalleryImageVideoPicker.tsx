@@ -7,6 +7,7 @@ import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import { Button } from '@/ui/form/Button'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
 import { MediaPickerController, type MediaPickerArguments } from './MediaPickerController'
 import { recentPictures } from './recentPictures'
@@ -43,14 +44,13 @@ export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() 
           </div>
           <footer className={styles.footer}>
             <span />
-            <button
-              type="button"
+            <Button
               className={styles.use}
               aria-label={t('use_picture')}
-              onClick={() => void controller.finish([picture])}
+              onClick={() => controller.finish([picture])}
             >
               <IonIcon icon={checkmark} aria-hidden="true" />
-            </button>
+            </Button>
             <span />
           </footer>
         </>
@@ -111,12 +111,11 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
         ) : (
           <span />
         )}
-        <button
-          type="button"
+        <Button
           className={styles.shutter}
           aria-label={t('take_from_camera')}
           disabled={!stream}
-          onClick={() => void controller.take(video.current!)}
+          onClick={() => controller.take(video.current!)}
         />
         {cameras.length > 1 ? (
           <RoundButton
@@ -134,13 +133,8 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
 
 function RoundButton(props: { icon: string; label: string; onClick: () => unknown }) {
   return (
-    <button
-      type="button"
-      className={styles.button}
-      aria-label={props.label}
-      onClick={() => void props.onClick()}
-    >
+    <Button className={styles.button} aria-label={props.label} onClick={() => props.onClick()}>
       <IonIcon icon={props.icon} aria-hidden="true" />
-    </button>
+    </Button>
   )
 }

@@ -9,6 +9,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import { Button } from '@/ui/form/Button'
 import styles from './SingleImagePicker.module.css'
 import { SingleImageController, type SingleImageArguments } from './SingleImageController'
 
@@ -56,14 +57,14 @@ export const SingleImagePicker = observer(function SingleImagePicker() {
             )}
           </div>
           <div className={styles.sources}>
-            <button type="button" onClick={() => void controller.captureImage('gallery')}>
+            <Button onClick={() => controller.captureImage('gallery')}>
               <IonIcon icon={imagesOutline} aria-hidden="true" />
               {t('retake')}
-            </button>
-            <button type="button" onClick={() => void controller.captureImage('camera')}>
+            </Button>
+            <Button onClick={() => controller.captureImage('camera')}>
               <IonIcon icon={cameraOutline} aria-hidden="true" />
               {t('upload')}
-            </button>
+            </Button>
           </div>
           {isBusy && (
             <div className={styles.busy}>

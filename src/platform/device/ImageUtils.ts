@@ -20,7 +20,9 @@ export const ImageUtils = {
       if (source === 'camera') field.capture = 'environment'
       field.onchange = () => resolve([...(field.files ?? [])])
       field.oncancel = () => resolve([])
-      field.click()
+      // After a tap that is long past, the browser opens nothing and says nothing either.
+      if (navigator.userActivation.isActive) field.click()
+      else resolve([])
     })
   },
 

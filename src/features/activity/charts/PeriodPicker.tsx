@@ -1,6 +1,7 @@
 import { IonIcon } from '@ionic/react'
 import { chevronBack, chevronDown, chevronForward } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
 import styles from './PeriodPicker.module.css'
 
 interface Props {
@@ -19,10 +20,10 @@ export function PeriodPicker({ name, onOlder, onNewer, onChoose }: Props) {
     <div className={styles.row}>
       <Step icon={chevronBack} label={t('earlier')} onClick={onOlder} />
       {onChoose ? (
-        <button type="button" className={styles.name} onClick={() => void onChoose()}>
+        <Button className={styles.name} onClick={() => onChoose()}>
           {name}
           <IonIcon icon={chevronDown} aria-hidden="true" />
-        </button>
+        </Button>
       ) : (
         <span className={styles.name}>{name}</span>
       )}

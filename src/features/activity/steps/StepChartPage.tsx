@@ -6,6 +6,7 @@ import { ActivityBasePage } from '../ActivityBasePage'
 import { FlBarChart } from '../charts/FlBarChart'
 import { PeriodPicker } from '../charts/PeriodPicker'
 import { ProgressRing } from '../charts/ProgressRing'
+import { Button } from '@/ui/form/Button'
 import { progressOf } from './figures'
 import { setGoal } from './setGoal'
 import styles from './StepChartPage.module.css'
@@ -39,9 +40,9 @@ const StepCircularPage = observer(function StepCircularPage({ controller }: Prop
       <span>{t('today')}</span>
       <strong className={styles.steps}>{formatNumber(todaySteps)}</strong>
       <span>{t('steps')}</span>
-      <button type="button" onClick={() => void setGoal(controller)}>
+      <Button onClick={() => setGoal(controller)}>
         {t('goal')}: {formatNumber(stepsGoal)}
-      </button>
+      </Button>
     </ProgressRing>
   )
 })

@@ -7,6 +7,7 @@ import { CustomImageBox } from '@/ui/pictures/CustomImageBox'
 import { Picture } from '@/ui/pictures/Picture'
 import { shortCount } from '@/ui/tiles/shortCount'
 import { useLongPress } from '@/ui/tiles/useLongPress'
+import { Button } from '@/ui/form/Button'
 import type { ChatroomTileController } from './ChatroomTileController'
 import { getTime } from '../chatTimes'
 import styles from './ChatroomTile.module.css'
@@ -24,12 +25,7 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
   const { chatroom, username, avatar, lastMessage, unreadMessages } = tile
   const press = useLongPress(() => showRecentChatsDialog(tile, controller))
   return (
-    <button
-      type="button"
-      className={styles.tile}
-      onClick={() => void controller.openChat(tile)}
-      {...press}
-    >
+    <Button className={styles.tile} onClick={() => controller.openChat(tile)} {...press}>
       <CustomImageBox
         size={64}
         shape="circle"
@@ -62,6 +58,6 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
           )}
         </span>
       </span>
-    </button>
+    </Button>
   )
 })

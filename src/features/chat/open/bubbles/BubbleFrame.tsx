@@ -5,6 +5,7 @@ import { useId, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } fr
 import { t } from '@/core/texts/translations'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
+import { Button } from '@/ui/form/Button'
 import { AuthorName, AuthorPicture } from './Author'
 import styles from './BubbleFrame.module.css'
 import type { BubbleProps } from './ChatBubble'
@@ -67,14 +68,9 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
             <IonIcon icon={timeOutline} className={styles.waiting} aria-label={t('being_sent')} />
           )}
           {!isDelivered && !isOnItsWay && isMine && (
-            <button
-              type="button"
-              className={styles.retry}
-              aria-label={t('failed')}
-              onClick={() => void offerRetry()}
-            >
+            <Button className={styles.retry} aria-label={t('failed')} onClick={() => offerRetry()}>
               <IonIcon icon={alertCircle} aria-hidden="true" />
-            </button>
+            </Button>
           )}
           <span id={`${id}from`} hidden>
             {isMine ? t('you') : message.sname || chat.nameOf(message.from)}
