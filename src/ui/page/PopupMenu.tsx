@@ -1,5 +1,6 @@
 import { IonPopover } from '@ionic/react'
-import { useRef, useState, type ComponentProps } from 'react'
+import { useEffect, useRef, useState, type ComponentProps } from 'react'
+import { accountScope } from '@/core/accountScope'
 import { CustomPopupMenuItem } from '../tiles/CustomPopupMenuItem'
 import { IconButton } from './IconButton'
 import styles from './PopupMenu.module.css'
@@ -15,6 +16,9 @@ interface Props {
 export function PopupMenu({ icon, label, entries }: Props) {
   const popover = useRef<HTMLIonPopoverElement>(null)
   const [opened, setOpened] = useState<Event>()
+  useEffect(() => {
+    if (opened) return accountScope.hold(() => setOpened(undefined))
+  }, [opened])
   return (
     <>
       <IconButton icon={icon} label={label} hasMenu onClick={setOpened} />
