@@ -94,6 +94,9 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
   await child.page.getByRole('tab', { name: 'Chat' }).waitFor()
   expect(await child.page.getByRole('tab', { name: 'Home' }).count()).toBe(0)
   await phone.page.getByText(/You've set up the mobile phone .* for .*noah\.berg/).waitFor()
+  // Back at once, while the page before it still leaves.
+  await phone.page.goBack()
+  await phone.page.getByRole('heading', { name: 'Home' }).waitFor()
 })
 
 test('the IMEI in a screenshot is read on the phone, and sent as it is shown', async () => {

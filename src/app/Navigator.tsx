@@ -41,6 +41,7 @@ export class Navigator {
   private nav?: HTMLIonNavElement
   /** Ends with whether the page was there. */
   private replacing?: Promise<boolean>
+  private moving: Promise<unknown> = Promise.resolve()
 
   /** The name of the page on top. */
   @computed get current(): RouteName | undefined {
@@ -81,7 +82,7 @@ export class Navigator {
     // A second tap may have come while the page's code was on its way.
     if (!opened || name === this.current) return undefined
     this.setStack([...this.stack, opened.entry])
-    await this.nav?.push(drawPage, { entry: opened.entry }, SLIDE)
+    await this.inTurn(() => this.nav?.push(drawPage, { entry: opened.entry }, SLIDE))
     return opened.result as Promise<ResultOf<N> | undefined>
   }
 
@@ -103,7 +104,8 @@ export class Navigator {
     if (!opened) return
     const isFirst = this.stack.length === 0
     this.setStack([opened.entry])
-    await this.nav?.setRoot(drawPage, { entry: opened.entry }, isFirst ? AT_ONCE : SLIDE)
+    const movement = isFirst ? AT_ONCE : SLIDE
+    await this.inTurn(() => this.nav?.setRoot(drawPage, { entry: opened.entry }, movement))
   }
 
   /** Takes the top page away. */
@@ -124,7 +126,7 @@ export class Navigator {
     const place = this.stack.findLastIndex((entry) => entry.name === name)
     if (place < 0 || place === this.stack.length - 1) return
     this.setStack(this.stack.slice(0, place + 1))
-    await this.nav?.popTo(place, SLIDE)
+    await this.inTurn(() => this.nav?.popTo(place, SLIDE))
   }
 
   /** A page on top may have an answer of its own; the last page ends the app. */
@@ -145,19 +147,29 @@ export class Navigator {
     // covers both, and nothing slides back first.
     await new Promise((resolve) => setTimeout(resolve))
     const isCovered = this.replacing !== earlier && (await this.replacing?.catch(() => false))
-    if (!isCovered) await this.nav?.pop(SLIDE)
+    if (!isCovered) await this.inTurn(() => this.nav?.pop(SLIDE))
   }
 
   /** The pages from `place` on go once the new one covers them. */
   private async putInPlace(place: number, name: RouteName, argument: unknown): Promise<boolean> {
     const opened = await this.make(name, argument)
-    if (!opened || !this.nav) return false
+    const { nav } = this
+    if (!opened || !nav) return false
     const below = this.stack.slice(0, place)
     this.setStack([...below, opened.entry])
-    await this.nav.push(drawPage, { entry: opened.entry }, SLIDE)
-    const covered = (await this.nav.getLength()) - 1 - below.length
-    await this.nav.removeIndex(below.length, covered)
+    await this.inTurn(async () => {
+      await nav.push(drawPage, { entry: opened.entry }, SLIDE)
+      const covered = (await nav.getLength()) - 1 - below.length
+      if (covered > 0) await nav.removeIndex(below.length, covered)
+    })
     return true
+  }
+
+  /** One movement after the other: a quick tap would else meet pages that are still being removed. */
+  private inTurn<R>(move: () => R | Promise<R>): Promise<R> {
+    const moving = this.moving.then(move, move)
+    this.moving = moving
+    return moving
   }
 
   private async make(name: RouteName, argument: unknown) {
