@@ -9,6 +9,7 @@ try {
   const cloud = await LocalCloud.start({ port })
   console.log(`The local cloud runs at ${cloud.url}. Accounts to sign in with:`)
   console.log(sampleSignIns(cloud.family.adults))
+  console.log(`Watches and other devices to link: ${cloud.url}/boxes`)
   cloud.codes.showOnConsole()
   // One marker on the map moves, for whoever looks.
   cloud.watches.walk('860000000000011')

@@ -24,6 +24,7 @@ const phones = ['anna', 'ben'].map((name) => address.replace('127.0.0.1', `${nam
 console.log(`Any other name makes a phone of its own: ${phones.join(', ')}`)
 if (cloud) {
   console.log(`\nSign in as\n${sampleSignIns(cloud.family.adults.slice(0, 3))}`)
+  console.log(`\nWatches and other devices to link: ${cloud.url}/boxes`)
   cloud.codes.showOnConsole()
   cloud.watches.walk(WALKER)
 }

@@ -34,9 +34,13 @@ export function contentPolicy(): string {
 /** By this a browser proves that a person asks for a code by text message. */
 const ROBOT_CHECK = 'https://www.google.com/recaptcha/ https://www.gstatic.com/recaptcha/'
 
-/** Every address among the settings is a server's, except for the page that another app opens. */
+/** Every address among the settings is a server's, except for the pages that another app opens. */
 function serverHosts(): Set<string> {
-  const others = [environment('MAPS_SEARCH_URL'), environment('MEDIA_HOSTS')]
+  const others = [
+    environment('MAPS_SEARCH_URL'),
+    environment('WATCH_APP_URL'),
+    environment('MEDIA_HOSTS'),
+  ]
   const broker = environment('MQTT_SERVER') && brokerAddress()
   return new Set(
     [...environmentValues(), broker]
