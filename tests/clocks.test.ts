@@ -42,3 +42,23 @@ test('two phones whose clocks differ show one order', async () => {
   await Promise.all([hers.restart(), his.restart()])
   await talk()
 })
+
+test('two messages of the same millisecond both arrive', async () => {
+  const cloud = await startCloud()
+  cloud.faults.add({ on: 'outside', path: '/outside/time', do: 'refuse' })
+  const phones = await Phone.ofBothParents(cloud)
+  const [hers, his] = phones
+  await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+  const moment = Date.now()
+  for (const phone of phones) {
+    phone.line.cut()
+    await phone.page.evaluate((time) => (Date.now = () => time), moment)
+  }
+  await write(hers, 'Tea?')
+  await write(his, 'Cake?')
+  for (const phone of phones) phone.line.restore()
+  for (const phone of phones) {
+    await says(phone, 'Tea?').waitFor()
+    await says(phone, 'Cake?').waitFor()
+  }
+})
