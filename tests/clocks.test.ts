@@ -58,7 +58,7 @@ test('two messages of the same millisecond both arrive', async () => {
   await write(his, 'Cake?')
   for (const phone of phones) phone.line.restore()
   for (const phone of phones) {
-    await says(phone, 'Tea?').waitFor()
-    await says(phone, 'Cake?').waitFor()
+    await expect.poll(() => says(phone, 'Tea?').count()).toBe(1)
+    await expect.poll(() => says(phone, 'Cake?').count()).toBe(1)
   }
 })

@@ -8,8 +8,10 @@ import { AvailableContactsProvider } from './people/AvailableContactsProvider'
 import { ChatroomListController } from './list/ChatroomListController'
 import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
+import { Wishes } from './messages/Wishes'
 import { FollowedChats } from './messages/FollowedChats'
 import { Outbox } from './messages/Outbox'
+import { networkOf } from './networkOf'
 import { DownloadInfoprovider } from './open/DownloadInfoprovider'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
@@ -20,6 +22,7 @@ export function provideChat(): void {
   provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
   provideForAccount('Outbox', () => new Outbox(find('Session').userModel?.username))
   provideForAccount('FollowedChats', () => new FollowedChats())
+  provideForAccount('Wishes', () => new Wishes(userNo(), networkOf))
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
@@ -30,4 +33,6 @@ export function provideChat(): void {
     // Another window has them: the chat page says so.
     if (!isInUse(error)) reportError('provideChat', error)
   })
+  // What was wished for in an earlier run is done now.
+  find('Wishes')
 }

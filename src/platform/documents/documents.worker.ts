@@ -154,8 +154,10 @@ class DocumentsWorker {
       for (const write of writes) {
         const place = this.at(write.path)
         if ('merge' in write) transaction.set(place, toClient(write.merge) as Data, { merge: true })
-        else if ('change' in write) transaction.update(place, toClient(write.change) as Data)
-        else transaction.delete(place)
+        else if ('delete' in write) transaction.delete(place)
+        else
+          for (const [field, value] of Object.entries(write.change))
+            transaction.update(place, new FieldPath(field), toClient(value))
       }
     }
     await orNoLine(() => runTransaction(this.database, run, { maxAttempts: 1 }))

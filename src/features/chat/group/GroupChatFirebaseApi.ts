@@ -8,7 +8,7 @@ import {
   groupPath,
 } from '@/platform/documents/paths'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import type { ChatNetworkApi } from '../messages/ChatNetworkApi'
+import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { deletionsOf, react, told } from '../messages/messageDocuments'
 import { FirebaseGroupChatService } from './FirebaseGroupChatService'
 
@@ -44,7 +44,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
     inBackground('notify_watch', this.tellWatches(timestamp))
   }
 
-  deleteChatMessageForEveryone({ docId, timestamp }: ChatMessage): Promise<void> {
+  deleteChatMessageForEveryone({ docId, timestamp }: SentMessage): Promise<void> {
     const deleting = FirebaseGroupChatService.deleteMessage(docId, this.chatId, timestamp)
     return told('delete_chat_message_for_everyone', this.chatId, deleting)
   }

@@ -9,6 +9,7 @@ import {
   type Path,
   type Query,
 } from '@/platform/documents/documentTypes'
+import { isNoLine } from '@/platform/documents/NoLine'
 import { followKnownQuery, keepKnown } from '@/platform/documents/knownDocuments'
 import { chatroomContentOf, noContent, type ChatroomContent } from './ChatroomContent'
 import { nextMessageTime, timeIn } from '../messages/messageTime'
@@ -98,13 +99,21 @@ export const FirebaseRecentChatsService = {
     })
   },
 
-  /** Hides a personal chat, or shows it again; the user sees messages from that moment on. */
+  /**
+   * Hides a personal chat, or shows it again; the user sees messages from that moment on. Done late, it
+   * would hide what came since, so it fails without a line.
+   */
   deleteUndeletePersonalChat(chatId: string, userNo: string, isDeleted: boolean): Promise<void> {
     return inWords('Delete Undelete Personal Chat', () =>
-      find('Documents').update(roomPath(chatId), {
-        [`${userNo}-isDeleted`]: isDeleted,
-        [`${userNo}_isDeleted_timestamp`]: timeIn(chatId) + 1,
-      }),
+      find('Documents').commit([
+        {
+          path: roomPath(chatId),
+          change: {
+            [`${userNo}-isDeleted`]: isDeleted,
+            [`${userNo}_isDeleted_timestamp`]: timeIn(chatId) + 1,
+          },
+        },
+      ]),
     )
   },
 
@@ -170,6 +179,7 @@ async function inWords<T>(operation: string, work: () => Promise<T>): Promise<T>
   try {
     return await work()
   } catch (error) {
+    if (isNoLine(error)) throw error
     throw new Error(`Recent Chat Service (${operation}): ${String(error)}`, { cause: error })
   }
 }

@@ -182,6 +182,33 @@ test('a picture that is taken back while it is uploaded never arrives', async ()
   expect(await onServer(chat.chatId)).toBe('instead')
 }, 60_000)
 
+test('what is deleted and answered without a line is so for everybody, also after a restart', async () => {
+  const phone = newPhone()
+  const chatId = `${phone.userNo}-${peer}`
+  const place = messagePath(chatId, '1000')
+  const message = { from: peer, to: phone.userNo, timestamp: 1000, type: 0 }
+  await server.merge(place, { ...message, content: encodeContent('oh') })
+  phone.restart()
+  const known = await phone.openChat(peer)
+  await vi.waitFor(() => expect(shown(known)).toBe('oh'), patience)
+
+  phone.restart({ isOnline: false })
+  const offline = await phone.openChat(peer)
+  const [received] = offline.chatMessages
+  void offline.deleteChatMessageForSender(received!, false)
+  await vi.waitFor(() => expect(offline.chatMessages[0]!.rd).toBe(true), patience)
+  void offline.react(offline.chatMessages[0]!, 'smile.png')
+  const reactions = () => offline.chatMessages[0]!.reactionEmoji?.reactions
+  await vi.waitFor(() => expect(reactions()).toHaveLength(1), patience)
+
+  phone.restart()
+  find('Wishes')
+  const reaction = { [phone.userNo]: { emoji: 'smile.png', time: expect.any(Number) as number } }
+  await vi.waitFor(async () => {
+    expect((await server.read(place)).data).toMatchObject({ rd: true, reactionEmoji: reaction })
+  }, patience)
+}, 60_000)
+
 test('the watch of a child hears of a message under its time', async () => {
   const phone = newPhone()
   phone.restart()

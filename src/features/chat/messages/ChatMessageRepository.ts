@@ -13,7 +13,7 @@ import {
 import { isInUse } from '@/platform/messages/MessagesInUse'
 import type { MessageStore } from '@/platform/messages/MessageStore'
 import { Turns } from '@/core/Turns'
-import type { ChatNetworkApi } from './ChatNetworkApi'
+import type { ChatNetworkApi, SentMessage } from './ChatNetworkApi'
 import { copyIn, deleteCopy, keepCopy } from './mediaCopies'
 import { writeMedia } from './messageContent'
 import { nextMessageTime, timeIn } from './messageTime'
@@ -129,17 +129,24 @@ export class ChatMessageRepository {
     void outbox.send(this.network, await outbox.renew(this.network, message))
   }
 
+  async react(message: ChatMessage, emoji?: string): Promise<void> {
+    const { userNo: userId } = this
+    const others = message.reactionEmoji?.reactions.filter((one) => one.userId !== userId) ?? []
+    const own = emoji ? [{ userId, emoji, time: Date.now() }] : []
+    await this.change({ ...message, reactionEmoji: { reactions: [...others, ...own] } })
+    await find('Wishes').fulfil(this.network, 'react', message.docId, emoji)
+  }
+
   async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
-    // Without a line nobody else would tell the store.
-    const hidden = { ...message, [isOwnMessage ? 'sd' : 'rd']: true }
-    await (await this.store).update(rowOfMessage(hidden, this.chatId, this.userNo))
-    await this.network.deleteChatMessageForSender?.(message, isOwnMessage)
+    await this.change({ ...message, [isOwnMessage ? 'sd' : 'rd']: true })
+    const sent = asSent(message)
+    await find('Wishes').fulfil(this.network, 'deleteChatMessageForSender', sent, isOwnMessage)
   }
 
   async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
-    await this.network.deleteChatMessageForEveryone(message)
+    await find('Wishes').fulfil(this.network, 'deleteChatMessageForEveryone', asSent(message))
   }
 
   private get newestTimes(): number[] {
@@ -149,6 +156,11 @@ export class ChatMessageRepository {
   private async keep(message: ChatMessage): Promise<void> {
     const row = rowOfMessage({ ...message, isDelivered: false }, this.chatId, this.userNo)
     await (await this.store).put(row)
+  }
+
+  /** Without a line nobody else would tell the store. */
+  private async change(message: ChatMessage): Promise<void> {
+    await (await this.store).update(rowOfMessage(message, this.chatId, this.userNo))
   }
 
   private async discard(message: ChatMessage): Promise<void> {
@@ -240,6 +252,10 @@ export class ChatMessageRepository {
     if (this.isDisposed) stop()
     else this.stops.push(stop)
   }
+}
+
+function asSent({ docId, timestamp, type, from }: ChatMessage): SentMessage {
+  return { docId, timestamp, type, from }
 }
 
 function hold(row: MessageRow): Held {

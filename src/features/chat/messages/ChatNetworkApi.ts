@@ -2,9 +2,14 @@ import type { Path } from '@/platform/documents/documentTypes'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { Side } from './messageTime'
 
+/** What the remote side must know of a message to find it. */
+export type SentMessage = Pick<ChatMessage, 'docId' | 'timestamp' | 'type' | 'from'>
+
 /** The remote side of one chat. What it does ends when the server has it. */
 export interface ChatNetworkApi {
   readonly chatId: string
+  /** The other one's number; absent in a group. */
+  readonly peerNo?: string
   /** Where the chat's message documents lie. */
   readonly messages: Path
   /** In whose milliseconds the signed-in user writes, where ids don't name their writer. */
@@ -18,8 +23,8 @@ export interface ChatNetworkApi {
   /** Lets the watches of the other members know; nobody waits for it. */
   notifyWatch(timestamp: number): void
   /** Hides it for the signed-in user; nobody can do that in a group. */
-  deleteChatMessageForSender?(message: ChatMessage, isOwnMessage: boolean): Promise<void>
-  deleteChatMessageForEveryone(message: ChatMessage): Promise<void>
+  deleteChatMessageForSender?(message: SentMessage, isOwnMessage: boolean): Promise<void>
+  deleteChatMessageForEveryone(message: SentMessage): Promise<void>
 
   /** Each user has one reaction to a message; without an emoji it is taken back. */
   react(docId: string, emoji?: string): Promise<void>

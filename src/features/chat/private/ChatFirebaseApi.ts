@@ -1,6 +1,6 @@
 import { find, findIfPresent } from '@/core/registry'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import type { ChatNetworkApi } from '../messages/ChatNetworkApi'
+import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { messagePath, messagesPath } from '@/platform/documents/paths'
 import { deletionsOf, react, told } from '../messages/messageDocuments'
 import { sideOf } from '../messages/messageTime'
@@ -11,7 +11,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
   constructor(
     readonly chatId: string,
     private readonly userNo: string,
-    private readonly peerNo: string,
+    readonly peerNo: string,
   ) {}
 
   get side() {
@@ -47,12 +47,12 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     void find('ChatNotificationService').mqttPostMessageNotif(chatId, false, [peerNo], timestamp)
   }
 
-  deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
+  deleteChatMessageForSender(message: SentMessage, isOwnMessage: boolean): Promise<void> {
     const deleting = FirebaseMessagesApi.deleteForSender(this.chatId, message, isOwnMessage)
     return told('delet_chat_message_for_sender', this.chatId, deleting)
   }
 
-  deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
+  deleteChatMessageForEveryone(message: SentMessage): Promise<void> {
     const deleting = FirebaseMessagesApi.deleteForEveryone(this.chatId, message)
     return told('delet_chat_message_for_all', this.chatId, deleting)
   }

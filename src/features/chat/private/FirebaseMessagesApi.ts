@@ -13,6 +13,7 @@ import {
   roomPath,
   userPath,
 } from '@/platform/documents/paths'
+import type { SentMessage } from '../messages/ChatNetworkApi'
 import { deletionsOf, markQuotes } from '../messages/messageDocuments'
 import { chatStatusOf, type ChatStatusData } from './ChatStatusData'
 import { deleteMsgMedia } from './deleteChatMedia'
@@ -62,13 +63,13 @@ export const FirebaseMessagesApi = {
   },
 
   /** Hides a message for the signed-in user, also where it is quoted. */
-  async deleteForSender(chatId: string, message: ChatMessage, isOwn: boolean): Promise<void> {
+  async deleteForSender(chatId: string, message: SentMessage, isOwn: boolean): Promise<void> {
     const flag = isOwn ? 'sd' : 'rd'
     await find('Documents').update(messagePath(chatId, message.docId), { [flag]: true })
     await markQuotes(messagesPath(chatId), message.timestamp, [flag])
   },
 
-  async deleteForEveryone(chatId: string, message: ChatMessage): Promise<void> {
+  async deleteForEveryone(chatId: string, message: SentMessage): Promise<void> {
     ToastUtils.showToastInfo(t('deleting'))
     if (!(await deleteMsgMedia(chatId, message))) {
       ToastUtils.showToastWarning('Could not delete. Please try again!')

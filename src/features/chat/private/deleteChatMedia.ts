@@ -1,5 +1,6 @@
 import { find } from '@/core/registry'
-import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import type { SentMessage } from '../messages/ChatNetworkApi'
 import { mediaPath } from '@/platform/documents/paths'
 
 const { text, image, video, doc, location, contact, audio, emoji, sos, custom } = MessageType
@@ -7,7 +8,7 @@ const withoutFile: MessageType[] = [text, sos, custom, contact, location]
 const withFile: MessageType[] = [image, emoji, doc, audio, video]
 
 /** Removes the files of a message. False when some are left, or when its kind can't be deleted. */
-export async function deleteMsgMedia(chatId: string, message: ChatMessage): Promise<boolean> {
+export async function deleteMsgMedia(chatId: string, message: SentMessage): Promise<boolean> {
   if (withoutFile.includes(message.type)) return true
   if (!withFile.includes(message.type)) return false
   const name = `${message.from}-${message.timestamp}`

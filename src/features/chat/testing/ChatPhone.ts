@@ -15,6 +15,8 @@ import { ChatFirebaseApi } from '../private/ChatFirebaseApi'
 import { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import { FollowedChats } from '../messages/FollowedChats'
 import { Outbox } from '../messages/Outbox'
+import { Wishes } from '../messages/Wishes'
+import { networkOf } from '../networkOf'
 
 const nowhere = 'http://127.0.0.1:9'
 
@@ -63,6 +65,7 @@ export class ChatPhone {
     provide('Documents', () => documentsAt(url))
     provide('MessageDatabase', () => new MessageDatabase())
     provide('Outbox', () => new Outbox(this.userNo))
+    provide('Wishes', () => new Wishes(this.userNo, networkOf))
     provide('FollowedChats', () => new FollowedChats())
   }
 
