@@ -29,7 +29,10 @@ export const routes = {
     page: 'QrScannerUi',
     load: () => import('@/features/sign-in/scanner/QrScannerUi'),
   },
-  '/contactListPage': { page: 'ContactListPage' },
+  '/contactListPage': {
+    page: 'ContactListPage',
+    load: () => import('@/features/contacts/list/ContactListPage'),
+  },
   '/mobileAuthPage': {
     page: 'MobileAuthPage',
     load: () => import('@/features/sign-in/proof/MobileAuthPage'),
@@ -237,6 +240,7 @@ export const routes = {
     page: 'GroupChatMainPage',
     load: () => import('@/features/chat/group/GroupChatMainPage'),
   },
+  '/addContactsToGroup': { page: 'AddContactsToGroup' },
   '/videoCallPage': { page: 'VideoCallPage' },
 } satisfies Record<string, Route>
 

@@ -86,6 +86,20 @@ test('groups the accepted contacts by role, searches them and leaves out acquain
   expect(controller.contactList).toHaveLength(3)
 })
 
+test('ticks end with a reload, and a search only with the next page', async () => {
+  const controller = await loaded()
+  controller.searchContacts('falk')
+  controller.choose(['somebody'])
+  await controller.refreshList()
+  expect(controller.selectedTokens).toEqual([])
+  expect(controller.contactList).toHaveLength(1)
+
+  controller.choose(['somebody'])
+  controller.beginAnew()
+  expect(controller.selectedTokens).toEqual([])
+  expect(controller.contactList.length).toBeGreaterThan(1)
+})
+
 test("reads each contact's document once for each load, however often the list is read", async () => {
   const read = vi.spyOn(find('Documents'), 'read')
   const controller = await loaded()

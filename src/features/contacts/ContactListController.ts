@@ -45,7 +45,9 @@ export class ContactListController extends StateController {
   @observableRef accessor selectedTokens: readonly string[] = []
   /** Whether the contacts are known at all, from the phone or from the server. */
   @observable accessor isKnown = false
-  @observable private accessor searchText = ''
+  /** The contacts on screen are those of before the last load, which failed. */
+  @observable accessor isOutdated = false
+  @observable accessor searchText = ''
 
   private readonly loading = new Latest()
   private readonly again = new TryAgain(() => this.load({ forceRefresh: true }))
@@ -76,7 +78,15 @@ export class ContactListController extends StateController {
   /** What the phone knows counts until a change is known of; then `forceRefresh` asks the server. */
   override async initData({ forceRefresh = false } = {}): Promise<void> {
     if (this.relativesList.length === 0) this.setBusy(true)
-    if (await this.load({ forceRefresh })) this.clearChoices()
+    if (await this.load({ forceRefresh })) this.choose([])
+  }
+
+  refreshList(): Promise<void> {
+    return this.initData({ forceRefresh: true })
+  }
+
+  tryAgain(): Promise<void> {
+    return this.refreshList()
   }
 
   /** Requests that wait for the user's answer. */
@@ -139,7 +149,18 @@ export class ContactListController extends StateController {
   }
 
   @action searchContacts(text: string): void {
-    this.searchText = text.toLowerCase()
+    this.searchText = text
+  }
+
+  /** Whoever opens the contacts sees all of them, and nobody ticked. */
+  beginAnew(): void {
+    this.searchContacts('')
+    this.choose([])
+  }
+
+  /** Says who shall see a child's location. */
+  @action choose(tokens: readonly string[]): void {
+    this.selectedTokens = tokens
   }
 
   /** A role in the user's language; one of the user's own making stays as it is. */
@@ -201,7 +222,7 @@ export class ContactListController extends StateController {
     if (!isLatest()) return false
     if (isDone) this.again.end()
     else this.again.later()
-    this.finish(isLatest)
+    this.finish(isLatest, isDone)
     return true
   }
 
@@ -229,8 +250,9 @@ export class ContactListController extends StateController {
     this.relativesList = relatives
   }
 
-  @action private finish(isLatest: () => boolean): void {
+  @action private finish(isLatest: () => boolean, isDone: boolean): void {
     this.setBusy(false)
+    this.isOutdated = this.isKnown && !isDone
     if (!this.isKnown) {
       this.viewState = 'error'
       this.errorMessage = t('connection_error')
@@ -239,11 +261,6 @@ export class ContactListController extends StateController {
     this.readUserDocuments(isLatest)
     if (this.approvedList.length === 0)
       findIfPresent('NotificationController')?.addContactNotification()
-  }
-
-  @action private clearChoices(): void {
-    this.searchText = ''
-    this.selectedTokens = []
   }
 
   /** Once for each reload, side by side; nobody waits for them. */
@@ -271,7 +288,7 @@ export class ContactListController extends StateController {
   }
 
   private isFound(texts: (string | undefined)[]): boolean {
-    return texts.join('').toLowerCase().includes(this.searchText)
+    return texts.join('').toLowerCase().includes(this.searchText.toLowerCase())
   }
 }
 

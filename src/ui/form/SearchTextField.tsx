@@ -6,14 +6,18 @@ import { t } from '@/core/texts/translations'
 import styles from './SearchTextField.module.css'
 
 interface Props {
+  /** For a search that others can change too. */
+  text?: string
   onChange: (text: string) => void
 }
 
 /** Tells the whole text after each change. */
-export const SearchTextField = observer(function SearchTextField({ onChange }: Props) {
-  const [text, setText] = useState('')
+export const SearchTextField = observer(function SearchTextField(props: Props) {
+  const { onChange } = props
+  const [typed, setTyped] = useState('')
+  const { text = typed } = props
   const change = (next: string) => {
-    setText(next)
+    setTyped(next)
     onChange(next)
   }
   return (

@@ -1,4 +1,5 @@
 import { IonContent } from '@ionic/react'
+import type { ComponentType } from 'react'
 import { CustomAppBar } from '../page/CustomAppBar'
 import { IconButton } from '../page/IconButton'
 import { iconOf } from '../pictures/pictures'
@@ -8,6 +9,13 @@ import styles from './GalleryPage.module.css'
 import { MediaSamples } from './MediaSamples'
 import { StateSamples } from './StateSamples'
 import { TileSamples } from './TileSamples'
+
+/** What a feature draws for others stands in a file of its own, named after what it shows. */
+const ofFeatures = Object.values(
+  import.meta.glob<Record<string, ComponentType>>('/src/features/**/*Samples.tsx', {
+    eager: true,
+  }),
+).flatMap((module) => Object.values(module))
 
 /** Every building block in all its states, to look at side by side. */
 export function GalleryPage() {
@@ -25,6 +33,9 @@ export function GalleryPage() {
           <TileSamples />
           <MediaSamples />
           <StateSamples />
+          {ofFeatures.map((Samples) => (
+            <Samples key={Samples.name} />
+          ))}
         </main>
       </IonContent>
     </>

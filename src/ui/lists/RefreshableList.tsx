@@ -7,8 +7,11 @@ import { OutdatedBanner } from '../states/OutdatedBanner'
 import { ViewByState } from '../states/ViewByState'
 import styles from './RefreshableList.module.css'
 
+type Refreshable = ComponentProps<typeof ViewByState>['controller'] &
+  Pick<StateListController<unknown>, 'refreshList' | 'isOutdated' | 'tryAgain'>
+
 interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
-  controller: StateListController<unknown>
+  controller: Refreshable
 }
 
 /**

@@ -35,6 +35,7 @@ import {
   logoFacebook,
   logoGoogle,
   mailOutline,
+  mailUnreadOutline,
   micOutline,
   notifications,
   notificationsCircleOutline,
@@ -136,6 +137,8 @@ const icons = {
   'icon-logo': smilingWatch,
   'icon-new-chat': chatbubbleEllipsesOutline,
   'icon-add-contact': personAddOutline,
+  'add-contact': personAddOutline,
+  'new-request': mailUnreadOutline,
   'icon-qr': scanOutline,
   'helpdesk-qa': helpCircleOutline,
 

@@ -11,13 +11,6 @@ import type { ChatroomModel } from './ChatroomModel'
 import type { ChatroomTileController } from './ChatroomTileController'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
 
-declare module '@/core/routes' {
-  interface RouteArguments {
-    /** Whether a chat begins with the contact that is tapped. */
-    '/contactListPage': boolean | undefined
-  }
-}
-
 /** Nobody answers in a chat whose other member is gone. */
 const DELETED_USER = 'Deleted User'
 

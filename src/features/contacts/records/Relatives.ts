@@ -53,6 +53,9 @@ export function toUID(contact: Relatives | undefined): string {
   return contact ? fireStoreUserNo({ ...contact, isAdult: contact.isAdult ?? true }) : ''
 }
 
+/** The name that the user gave, or else the contact's own. */
+export const shownName = ({ alias, name }: Relatives): string => alias?.trim() || (name ?? '')
+
 export const displayName = (contact: Relatives | undefined): string => contact?.name ?? ''
 
 export const subtitle = ({ username }: Relatives): string => `@${username ?? ''}`

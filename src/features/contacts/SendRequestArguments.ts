@@ -1,0 +1,15 @@
+/** Whom a request goes to, and in whose name. */
+export interface SendRequestArguments {
+  /** Without it the user asks, not one of the children. */
+  requestorToken?: string
+  token?: string
+  avatar?: string
+  name?: string
+  username?: string
+}
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/sendRequestPage': SendRequestArguments
+  }
+}

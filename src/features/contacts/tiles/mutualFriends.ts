@@ -1,0 +1,16 @@
+import { t } from '@/core/texts/translations'
+import type { ContactRecommendModel, MutualDetails } from '../records/ContactRecommendModel'
+
+/** Whom the two both know, in words; the server may name one friend twice. */
+export function mutualFriendsText(person: ContactRecommendModel): string {
+  const { mutualfriend: count = 0, mutualdetails } = person
+  const [first, second] = mutualdetails
+  if (count === 0 || !first) return ''
+  if (count === 1 || !second || isSame(first, second))
+    return t('are_mutual_friends', { '@%': first.mutualname ?? '' })
+  const names = `${first.mutualname ?? ''} & ${second.mutualname ?? ''}`
+  return t('are_mutual_friends', { '@%': count > 2 ? `${names} + ${count - 2}` : names })
+}
+
+export const isSame = (one: MutualDetails, other: MutualDetails | undefined) =>
+  one.mutualtoken === other?.mutualtoken
