@@ -5,8 +5,8 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
-import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
+import { AccountOwner } from './AccountOwner'
 import styles from './AccountPage.module.css'
 
 const green = { iconColor: 'var(--good)', hasDivider: true }
@@ -17,15 +17,12 @@ export const AccountPage = observer(function AccountPage() {
   const profile = find('ProfileController')
   const isAdult = find('Session').isAdult
   const navigator = find('Navigator')
-  const { avatar, username = '' } = find('Session').userModel ?? {}
+  const { avatar, username } = find('Session').userModel ?? {}
   return (
     <>
       <CustomAppBar title={t('your_account')} />
       <IonContent>
-        <div className={styles.who}>
-          <CustomAvatar size={80} avatar={avatar} />
-          <bdi>@{username}</bdi>
-        </div>
+        <AccountOwner avatar={avatar} username={username} />
         <SettingsHelperWidget
           title={t('account_information')}
           icon={informationCircle}

@@ -8,14 +8,17 @@ import styles from './ProfileRow.module.css'
 interface Props {
   label: string
   controller: TextInput
+  hintText?: string
   type?: 'text' | 'email'
-  /** The text is chosen on a page of its own. */
+  /** What a number is counted in; the keyboard then has numbers only. */
+  unit?: string
+  /** The text is chosen, not typed. */
   onTap?: () => unknown
 }
 
 /** One line of a profile: what it is, and what stands there. */
 export const ProfileRow = observer(function ProfileRow(props: Props) {
-  const { label, controller, type = 'text', onTap } = props
+  const { label, controller, hintText, type = 'text', unit, onTap } = props
   const id = useId()
   const errorId = useId()
   return (
@@ -25,20 +28,30 @@ export const ProfileRow = observer(function ProfileRow(props: Props) {
       </label>
       <div className={styles.field}>
         {onTap ? (
-          <Button id={id} aria-describedby={errorId} onClick={() => onTap()}>
-            <span>{controller.text}</span>
+          <Button
+            id={id}
+            aria-invalid={!!controller.error}
+            aria-describedby={errorId}
+            onClick={() => onTap()}
+          >
+            <span className={controller.text ? '' : styles.hint}>
+              {controller.text || hintText}
+            </span>
             <Picture name="arrow-right-1" size={16} className={styles.arrow} />
           </Button>
         ) : (
           <input
             id={id}
             type={type}
+            inputMode={unit ? 'decimal' : undefined}
             value={controller.text}
+            placeholder={hintText}
             aria-invalid={!!controller.error}
             aria-describedby={errorId}
             onChange={({ target }) => controller.change(target.value)}
           />
         )}
+        {unit}
       </div>
       <p id={errorId} className={styles.error} role={controller.error && 'alert'}>
         {controller.error}

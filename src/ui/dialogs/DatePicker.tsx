@@ -9,6 +9,8 @@ import { SheetHeader } from './SheetHeader'
 export interface DateRange {
   /** A date of birth lies in the past; any other date doesn't. */
   dob?: boolean
+  /** Turned like a lock, which reaches other years sooner than a calendar. */
+  isWheel?: boolean
   initialDate?: string
   firstDate?: string
   lastDate?: string
@@ -17,7 +19,7 @@ export interface DateRange {
 /** Ends with the chosen day, or with nothing when the picker was left. */
 export function showDatePickerDialog(
   title: string | undefined,
-  { dob = false, initialDate, firstDate, lastDate }: DateRange = {},
+  { dob = false, isWheel = dob, initialDate, firstDate, lastDate }: DateRange = {},
 ): Promise<string | undefined> {
   const first = firstDate ?? (dob ? '1919-01-01' : today())
   const last = lastDate ?? (dob ? today() : '2121-01-01')
@@ -29,7 +31,7 @@ export function showDatePickerDialog(
       <DatePicker
         title={title}
         days={{ first, last, initial }}
-        isWheel={dob}
+        isWheel={isWheel}
         onClose={(day) => close(day)}
       />
     ),

@@ -1,10 +1,10 @@
 import { showDatePickerDialog } from './DatePicker'
 import { showPickerDialog } from './ImagePickerDialog'
-import { showPicker } from './OptionWheel'
+import { showPicker, showWheels } from './OptionWheel'
 
 export type { DateRange } from './DatePicker'
 export type { PictureSource } from './ImagePickerDialog'
 export type { SelectOption } from './OptionWheel'
 
 /** The small choices that many pages offer, each in a sheet of its own. */
-export const DialogUtils = { showPicker, showPickerDialog, showDatePickerDialog }
+export const DialogUtils = { showPicker, showWheels, showPickerDialog, showDatePickerDialog }

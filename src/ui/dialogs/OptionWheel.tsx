@@ -10,45 +10,66 @@ export interface SelectOption {
 }
 
 /** Ends with the chosen option, or with nothing when the wheel was left. */
-export function showPicker(
+export async function showPicker(
   title: string,
   options: readonly SelectOption[],
   currentOption?: SelectOption,
 ): Promise<SelectOption | undefined> {
-  return dialogStack.open<SelectOption>(
-    (close) => (
-      <OptionWheel title={title} options={options} currentOption={currentOption} onClose={close} />
-    ),
+  const chosen = await showWheels(title, [{ options, current: currentOption }])
+  return chosen?.[0]
+}
+
+/** One of several wheels that stand side by side. */
+interface Wheel {
+  options: readonly SelectOption[]
+  current?: SelectOption
+}
+
+/** Ends with the chosen option of each wheel, or with nothing when they were left. */
+export function showWheels(
+  title: string,
+  wheels: readonly Wheel[],
+): Promise<SelectOption[] | undefined> {
+  return dialogStack.open<SelectOption[]>(
+    (close) => <OptionWheels title={title} wheels={wheels} onClose={close} />,
     { form: 'sheet', label: title },
   )
 }
 
 interface Props {
   title: string
-  options: readonly SelectOption[]
-  currentOption?: SelectOption
-  onClose: (chosen?: SelectOption) => void
+  wheels: readonly Wheel[]
+  onClose: (chosen?: SelectOption[]) => void
 }
 
-function OptionWheel({ title, options, currentOption, onClose }: Props) {
-  const [selected, setSelected] = useState(
-    () => options.find(({ id }) => id === currentOption?.id) ?? options[0],
+function OptionWheels({ title, wheels, onClose }: Props) {
+  const [selected, setSelected] = useState(() =>
+    wheels.map(
+      ({ options, current }) => options.find(({ id }) => id === current?.id) ?? options[0]!,
+    ),
   )
+  const choose = (wheel: number, id: unknown) => {
+    const option = wheels[wheel]!.options.find((one) => one.id === id)
+    if (option) setSelected((before) => before.with(wheel, option))
+  }
   return (
     <>
       <SheetHeader title={title} onCancel={() => onClose()} onDone={() => onClose(selected)} />
       <IonPicker className={styles.wheel}>
-        <IonPickerColumn
-          value={selected?.id}
-          aria-label={title}
-          onIonChange={({ detail }) => setSelected(options.find(({ id }) => id === detail.value))}
-        >
-          {options.map(({ id, label }) => (
-            <IonPickerColumnOption key={id} value={id}>
-              {label}
-            </IonPickerColumnOption>
-          ))}
-        </IonPickerColumn>
+        {wheels.map(({ options }, wheel) => (
+          <IonPickerColumn
+            key={wheel}
+            value={selected[wheel]?.id}
+            aria-label={title}
+            onIonChange={({ detail }) => choose(wheel, detail.value)}
+          >
+            {options.map(({ id, label }) => (
+              <IonPickerColumnOption key={id} value={id}>
+                {label}
+              </IonPickerColumnOption>
+            ))}
+          </IonPickerColumn>
+        ))}
       </IonPicker>
     </>
   )

@@ -7,6 +7,7 @@ import styles from './CustomTextField.module.css'
 import { focusNextField } from './focusNextField'
 import { focusWhenShown } from './focusWhenShown'
 import type { TextInput } from './TextInput'
+import { useOnce } from './useOnce'
 
 interface Props {
   controller: TextInput
@@ -17,6 +18,8 @@ interface Props {
   type?: HTMLInputTypeAttribute
   /** The days that a date field offers. */
   dates?: DateRange
+  /** What stands in the field is chosen elsewhere, not typed. */
+  onTap?: () => unknown
   autoComplete?: string
   autoCapitalize?: 'words' | 'sentences' | 'characters'
   autoFocus?: boolean
@@ -36,7 +39,6 @@ export const CustomTextField = observer(function CustomTextField(props: Props) {
   const { controller, hintText, label = hintText, type = 'text', dates, lines = 1 } = props
   const { prefixImage, prefix, suffix, look = 'round', isCentered, isDisabled, onDone } = props
   const errorId = useId()
-  const isDate = type === 'date'
 
   const chooseDate = async () => {
     const date = await DialogUtils.showDatePickerDialog(label, {
@@ -45,6 +47,8 @@ export const CustomTextField = observer(function CustomTextField(props: Props) {
     })
     if (date) controller.change(date)
   }
+  const choose = useOnce(type === 'date' ? chooseDate : props.onTap)
+  const isChosen = type === 'date' || !!props.onTap
 
   const field = {
     value: controller.text,
@@ -70,13 +74,13 @@ export const CustomTextField = observer(function CustomTextField(props: Props) {
         ) : (
           <input
             {...field}
-            {...(isDate && { readOnly: true, onClick: () => void chooseDate() })}
-            type={isDate ? 'text' : type}
+            {...(isChosen && { readOnly: true, onClick: () => void choose() })}
+            type={isChosen ? 'text' : type}
             enterKeyHint={onDone ? 'done' : 'next'}
             onKeyDown={(event) => {
               if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
               event.preventDefault()
-              if (isDate) void chooseDate()
+              if (isChosen) void choose()
               else if (onDone) void onDone()
               else focusNextField(event.currentTarget)
             }}

@@ -1,15 +1,17 @@
+import type { ComponentProps } from 'react'
 import { CustomTextField } from './CustomTextField'
 import styles from './LabelTextField.module.css'
-import type { TextInput } from './TextInput'
+
+type Props = Omit<ComponentProps<typeof CustomTextField>, 'look'> & { label: string }
 
 /** A field with its name above it. */
-export function LabelTextField({ label, controller }: { label: string; controller: TextInput }) {
+export function LabelTextField(props: Props) {
   return (
     <div className={styles.field}>
       <span className={styles.label} aria-hidden="true">
-        {label}
+        {props.label}
       </span>
-      <CustomTextField controller={controller} label={label} look="square" />
+      <CustomTextField {...props} look="square" />
     </div>
   )
 }

@@ -1,0 +1,19 @@
+import { action, observableRef } from 'mobx'
+import { ImageUtils } from '@/platform/device/ImageUtils'
+import { DialogUtils } from '@/ui/dialogs/DialogUtils'
+
+/** A new picture for a profile, until the profile is saved. */
+export class PickedPicture {
+  @observableRef accessor file: File | undefined = undefined
+
+  async choose(): Promise<void> {
+    const picture = await DialogUtils.showPickerDialog({
+      pick: (from) => ImageUtils.pickImage(from),
+    })
+    if (picture) this.keep(picture as File)
+  }
+
+  @action private keep(picture: File): void {
+    this.file = picture
+  }
+}

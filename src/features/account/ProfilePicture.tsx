@@ -1,0 +1,27 @@
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { Picture } from '@/ui/pictures/Picture'
+import type { PickedPicture } from './PickedPicture'
+import styles from './ProfilePicture.module.css'
+
+interface Props {
+  /** The picture until now. */
+  avatar?: string
+  picked: PickedPicture
+}
+
+/** The picture of a profile, which a tap changes. */
+export const ProfilePicture = observer(function ProfilePicture({ avatar, picked }: Props) {
+  return (
+    <Button
+      className={styles.picture}
+      aria-label={t('choose_profile_picture')}
+      onClick={() => picked.choose()}
+    >
+      <CustomAvatar size={80} avatar={avatar} file={picked.file} />
+      <Picture name="camera-icon" size={25} className={styles.camera} />
+    </Button>
+  )
+})

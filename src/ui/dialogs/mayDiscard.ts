@@ -1,0 +1,13 @@
+import { t } from '@/core/texts/translations'
+import { showDualButtonDialog } from './DualButtonDialog'
+
+/** Asks before changes are lost. True when the user doesn't mind. */
+export async function mayDiscard(): Promise<boolean> {
+  const isDiscarded = await showDualButtonDialog({
+    title: t('discard_changes'),
+    message: t('discard_changes_confirmation'),
+    confirm: t('discard_option'),
+    cancel: t('cancel'),
+  })
+  return isDiscarded === true
+}

@@ -1,0 +1,43 @@
+import { t } from '@/core/texts/translations'
+import { CustomTextField } from '../form/CustomTextField'
+import type { TextInput } from '../form/TextInput'
+import { dialogStack } from './dialogStack'
+import { SheetHeader } from './SheetHeader'
+import styles from './writeText.module.css'
+
+interface Options {
+  title: string
+  input: TextInput
+  hintText?: string
+  /** More than one makes room for a longer text. */
+  lines?: number
+  /** What taking the text is called. */
+  done?: string
+}
+
+/** Asks for a text of its own; ends with nothing when the sheet was left. */
+export function writeText(options: Options): Promise<string | undefined> {
+  const { title, input, hintText, lines = 1, done = t('save') } = options
+  return dialogStack.open<string>(
+    (close) => {
+      const take = () => close(input.text)
+      return (
+        <>
+          <SheetHeader title={title} onCancel={() => close()} onDone={take} done={done} />
+          <div className={styles.writing}>
+            <CustomTextField
+              controller={input}
+              label={title}
+              hintText={hintText}
+              look="square"
+              lines={lines}
+              autoFocus
+              onDone={take}
+            />
+          </div>
+        </>
+      )
+    },
+    { form: 'sheet', label: title },
+  )
+}
