@@ -1,42 +1,11 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import type { Locator } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { openPhoneWithFilm, photograph, photographBox } from './film'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
 const callsOf = (cloud: LocalCloud, path: string) =>
   cloud.journal.entries('rest').filter((entry) => entry.path === path)
-
-/** Anna's phone, and what makes its camera see a picture. */
-async function openPhoneWithFilm(cloud: LocalCloud) {
-  const folder = mkdtempSync(join(tmpdir(), 'film-'))
-  onTestFinished(() => rmSync(folder, { recursive: true }))
-  const film = join(folder, 'film.mjpeg')
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]!, film })
-  return { phone, hold: (picture: Buffer) => writeFileSync(film, picture) }
-}
-
-/** A code with a little of what is around it. The film's pictures must have an even size. */
-async function photograph(code: Locator): Promise<Buffer> {
-  const { x, y, width } = (await code.boundingBox())!
-  const size = 2 * Math.ceil(width / 2) + 24
-  const clip = { x: x - 12, y: y - 12, width: size, height: size }
-  return code.page().screenshot({ type: 'jpeg', clip })
-}
-
-/** The QR code on a box, as the local cloud shows it. */
-async function photographBox({ page }: Phone, cloud: LocalCloud, name: string): Promise<Buffer> {
-  const shelf = await page.context().newPage()
-  await shelf.goto(`${cloud.url}/boxes`)
-  const code = shelf.locator('figure', { hasText: name }).locator('svg')
-  await code.scrollIntoViewIfNeeded()
-  const picture = await photograph(code)
-  await shelf.close()
-  return picture
-}
 
 /** From the home tab to what links a thing of this kind to somebody. */
 async function chooseWhatAndWhom(phone: Phone, kind: string, recipient: string): Promise<void> {
@@ -48,7 +17,7 @@ async function chooseWhatAndWhom(phone: Phone, kind: string, recipient: string):
 
 test('a watch is linked by its QR code and the code on it, and comes to the map at once', async () => {
   const cloud = await startCloud()
-  const { phone, hold } = await openPhoneWithFilm(cloud)
+  const { phone, hold } = await openPhoneWithFilm(cloud, cloud.family.adults[0])
   const { page } = phone
   const { imei } = cloud.family.unlinked[0]!
   hold(await photographBox(phone, cloud, 'Watch V7'))
@@ -73,7 +42,10 @@ test('a watch is linked by its QR code and the code on it, and comes to the map 
 
 test('a child shows a code, a parent scans it, and the child is in without a password', async () => {
   const cloud = await startCloud()
-  const [{ phone, hold }, child] = await Promise.all([openPhoneWithFilm(cloud), Phone.open(cloud)])
+  const [{ phone, hold }, child] = await Promise.all([
+    openPhoneWithFilm(cloud, cloud.family.adults[0]),
+    Phone.open(cloud),
+  ])
   await child.goIn('Zorvan Child ID')
   await child.tap('Show my magic code')
   const code = child.page.getByRole('img', { name: 'Ask your parents to scan this code' })
@@ -148,7 +120,7 @@ test('the IMEI in a screenshot is read on the phone, and sent as it is shown', a
 
 test('a photo frame is linked to a parent, and given up again', async () => {
   const cloud = await startCloud()
-  const { phone, hold } = await openPhoneWithFilm(cloud)
+  const { phone, hold } = await openPhoneWithFilm(cloud, cloud.family.adults[0])
   const { page } = phone
   hold(await photographBox(phone, cloud, 'Photo frame'))
   await chooseWhatAndWhom(phone, 'Zorvan Frame', 'Myself')

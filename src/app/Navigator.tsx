@@ -58,6 +58,11 @@ export class Navigator {
     return this.stack.at(-1)?.argument
   }
 
+  /** The page under the one on top. */
+  get below(): { name: RouteName; argument: unknown } | undefined {
+    return this.stack.at(-2)
+  }
+
   attach(nav: HTMLIonNavElement): void {
     this.nav = nav
     listenToBackButton(() => this.pressBack())

@@ -15,7 +15,10 @@ export const routes = {
   '/loginPage': { page: 'LoginPage', load: () => import('@/features/sign-in/LoginPage') },
   '/signinPage': { page: 'SignInPage', load: () => import('@/features/sign-in/SignInPage') },
   '/registerAdultPage': { page: 'RegisterAdultPage' },
-  '/registerChildPage': { page: 'RegisterChildPage' },
+  '/registerChildPage': {
+    page: 'RegisterChildPage',
+    load: () => import('@/features/sign-in/sign-up/RegisterChildPage'),
+  },
   '/verifyOtpPage': {
     page: 'VerifyOtpPage',
     load: () => import('@/features/sign-in/proof/VerifyOtpPage'),
@@ -41,7 +44,14 @@ export const routes = {
     page: 'CountryListPage',
     load: () => import('@/features/sign-in/CountryListPage'),
   },
-  '/childDetailsPage': { page: 'RegisterChildDetails' },
+  '/childDetailsPage': {
+    page: 'RegisterChildDetails',
+    load: () => import('@/features/children/profile/RegisterChildDetails'),
+  },
+  '/educationDetailPage': {
+    page: 'EducationDetailPage',
+    load: () => import('@/features/children/profile/EducationDetailPage'),
+  },
   '/childSucess': {
     page: 'ChildSuccess',
     load: () => import('@/features/children/linking/ChildSuccess'),
@@ -114,7 +124,10 @@ export const routes = {
     load: () => import('@/features/account/EditAdultProfile'),
   },
   '/contactDetailPage': { page: 'ContactDetailPage' },
-  '/childDetailPage': { page: 'ChildDetailPage' },
+  '/childDetailPage': {
+    page: 'ChildDetailPage',
+    load: () => import('@/features/children/profile/ChildDetailPage'),
+  },
   '/editContactPage': { page: 'EditContactPage' },
   '/liveLocationPage': { page: 'LiveLocationPage' },
   '/addPostPage': { page: 'QuiroMomentsNewPostView' },
@@ -183,7 +196,10 @@ export const routes = {
     load: () => import('@/features/language/ChooseLanguagePage'),
   },
   '/viewNewRequests': { page: 'ViewNewRequests' },
-  '/childAccountPage': { page: 'ChildAccountPage' },
+  '/childAccountPage': {
+    page: 'ChildAccountPage',
+    load: () => import('@/features/children/profile/ChildAccountPage'),
+  },
   '/deleteChildAccountPage': { page: 'DeleteChildAccountPage' },
   '/enterEmailPage': {
     page: 'VerifyParentsEmailPage',

@@ -1,4 +1,5 @@
 import { accountScope } from '@/core/accountScope'
+import { decimal } from '@/core/decimal'
 import { find } from '@/core/registry'
 import { LoginModel } from '@/features/account/LoginModel'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
@@ -267,8 +268,8 @@ function whoAsks() {
 const atMidnight = (date: string): string => `${date}T00:00:00+00:00`
 
 function numberIn(text: string): number {
-  const number = text.trim() === '' ? NaN : Number(text)
-  if (!Number.isFinite(number)) throw new Error('Weight and height must be numbers.')
+  const number = decimal(text)
+  if (Number.isNaN(number)) throw new Error('Weight and height must be numbers.')
   return number
 }
 

@@ -20,12 +20,17 @@ export class PrefixCodeSelection {
     return this.selectedCountry?.phoneCode ?? ''
   }
 
-  async chooseCountry({ showCountryCode = true } = {}): Promise<void> {
+  /** Ends with what was chosen now. */
+  async chooseCountry({ showCountryCode = true } = {}): Promise<CountryListModel | undefined> {
     const countries = find('CountryListController')
     if (countries.list.length === 0) await Show.during(() => countries.refreshList())
-    if (countries.list.length === 0) return ToastUtils.showToastAlert(t('connection_error'))
+    if (countries.list.length === 0) {
+      ToastUtils.showToastAlert(t('connection_error'))
+      return undefined
+    }
     const chosen = await find('Navigator').open('/countryListPage', showCountryCode)
     if (chosen) this.select(chosen)
+    return chosen
   }
 
   @action private select(country: CountryListModel): void {

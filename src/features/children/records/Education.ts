@@ -20,11 +20,13 @@ const fields = {
 export const Education = record('Education', fields, 11)
 export type Education = RecordOf<typeof fields>
 
+/** Anything but a date, such as "now", means that the child still goes there. */
+export const hasEnded = ({ enddate }: Education): boolean => enddate?.includes('-') ?? false
+
 /** The one line in which a saved profile carries a school; a leading "-" deletes it. */
 export function convertToString(education: Education): string {
   const { id, country, city, schoolname, startdate, enddate, startfrom, classname } = education
-  // Anything but a date, such as "now", means that the child still goes there.
-  const end = enddate?.includes('-') ? enddate : ''
+  const end = hasEnded(education) ? enddate : ''
   const line = [id, country, city, schoolname, startdate, end, startfrom, classname]
     .map((value) => value ?? 'null')
     .join(';')

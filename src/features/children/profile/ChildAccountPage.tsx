@@ -1,0 +1,41 @@
+import { IonContent } from '@ionic/react'
+import { informationCircle, removeCircle } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { AccountOwner } from '@/features/account/AccountOwner'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
+import { profileOf } from './EditProfileArguments'
+
+/** What a parent can set of a child's account. */
+export const ChildAccountPage = observer(function ChildAccountPage() {
+  const opened = useArgument('/childAccountPage')
+  // The list knows what has been saved since this page was opened.
+  const listed = find('ChildListController').childItem(opened.token ?? '')
+  const child = listed.token ? profileOf(listed) : opened
+  const navigator = find('Navigator')
+  return (
+    <>
+      <CustomAppBar title={t('child_account_settings')} />
+      <IonContent>
+        <AccountOwner avatar={child.avatar} name={child.fullName} username={child.username} />
+        <SettingsHelperWidget
+          title={t('account_information')}
+          icon={informationCircle}
+          iconColor="var(--good)"
+          hasDivider
+          onTap={() => navigator.open('/childDetailsPage', child)}
+        />
+        <SettingsHelperWidget
+          title={t('delete_child_account')}
+          icon={removeCircle}
+          iconColor="var(--alarm)"
+          hasDivider
+          onTap={() => navigator.open('/deleteChildAccountPage', child)}
+        />
+      </IonContent>
+    </>
+  )
+})

@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { find, provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+import type { ContactListController } from '@/features/contacts/ContactListController'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import type { ChildListController } from '../ChildListController'
+import { ChildService } from '../ChildService'
+import { ChildModelListItem } from '../records/ChildModelListItem'
+import { ChildDetailsController } from './ChildDetailsController'
+import { ownProfile, profileOf } from './EditProfileArguments'
+
+let cloud: LocalCloud
+const mia = 'child-mia.berg'
+const saveChildProfile = vi.fn<ProfileController['saveChildProfile']>(async () => {})
+const backFrom = vi.fn<() => Promise<void>>(async () => {})
+
+const known = async () => (await new ChildService().getChildDetail(mia)).data!
+const saved = () => cloud.journal.entries('rest').filter(({ method }) => method === 'PUT')
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  vi.stubGlobal('navigator', {})
+  vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()
+  ;({ cloud } = await signedInApp())
+  provideSignIn()
+  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+  provide('ProfileController', () => ({ saveChildProfile }) as unknown as ProfileController)
+  const list = { initData: async () => {}, reload: async () => {} }
+  provide('ContactListController', () => list as unknown as ContactListController)
+  provide('ChildListController', () => list as unknown as ChildListController)
+})
+
+test('a parent changes one thing, and everything else goes back as it was', async () => {
+  const form = new ChildDetailsController(profileOf(await known()))
+  expect(await form.mayLeave()).toBe(true)
+  form.controllerWeight.change('32,5')
+  await form.editChildProfileSettings()
+  expect(saved()).toHaveLength(1)
+  expect(saved()[0]!.body).toEqual({
+    token: mia,
+    name: 'Mia',
+    username: 'mia.berg',
+    weight: '32.5',
+    height: '137',
+    about: 'I can whistle with two fingers',
+    interest: cloud.family.child(mia)!.interest,
+    education: '1;United States;Riverton;School Lane Primary;2022-09-01;;P1;4B',
+    birthdate: '2016-05-03T00:00:00+00:00',
+    gender: 'girl',
+    gendershort: 'F',
+  })
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/childDetailsPage', true)
+  expect(saveChildProfile).not.toHaveBeenCalled()
+})
+
+test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is no weight', async (text) => {
+  const form = new ChildDetailsController(profileOf(await known()))
+  form.controllerWeight.change(text)
+  await form.editChildProfileSettings()
+  expect(form.controllerWeight.error).toBeTruthy()
+  expect(saved()).toEqual([])
+})
+
+test('a gender in words that the app doesn’t know stays as it is', async () => {
+  const child = { ...(await known()), gendershort: '', gender: 'Mädchen' }
+  await new ChildDetailsController(profileOf(child)).editChildProfileSettings()
+  expect(saved()[0]!.body).toMatchObject({ gender: 'Mädchen' })
+  expect(saved()[0]!.body).not.toHaveProperty('gendershort')
+})
+
+test('children change their own profile, but not when they were born or what they are', async () => {
+  const child = await known()
+  const [token, username] = [mia, 'mia.berg']
+  const userModel = { token, username, name: 'Mia', about: 'Hi', weight: 31.5, height: 137 }
+  Object.assign(find('LocalStorage'), { accessToken: mia, adultChild: false })
+  find('Session').keep(userModel)
+  const form = new ChildDetailsController(ownProfile(ChildModelListItem.create(child)))
+  form.controllerName.change('Mia B.')
+  await form.editChildProfileSettings()
+  const { body } = saved()[0]!
+  expect(body).toMatchObject({ token, name: 'Mia B.', about: 'Hi', education: expect.any(String) })
+  for (const key of ['birthdate', 'gender', 'gendershort']) expect(body).not.toHaveProperty(key)
+  expect(saveChildProfile).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ token, name: 'Mia B.' }),
+    { edit: true },
+  )
+})

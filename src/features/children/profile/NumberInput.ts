@@ -1,0 +1,14 @@
+import { decimal } from '@/core/decimal'
+import { t } from '@/core/texts/translations'
+import { TextInput } from '@/ui/form/TextInput'
+
+/** A measure that can't be left out. */
+export class NumberInput extends TextInput {
+  constructor(value?: number) {
+    super({
+      text: value === undefined ? '' : String(value),
+      checkEmpty: true,
+      validator: (text) => (Number.isNaN(decimal(text)) ? t('not_a_number') : undefined),
+    })
+  }
+}

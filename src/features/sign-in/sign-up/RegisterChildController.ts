@@ -1,0 +1,36 @@
+import { find } from '@/core/registry'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+import { areValid } from '@/ui/form/TextInput'
+import { NewPassword } from '../password/NewPassword'
+import { UsernameCheck } from './UsernameCheck'
+
+declare module '@/core/registry' {
+  interface Registered {
+    /** Lent by its page, which stays open below the one that asks for the child's profile. */
+    RegisterChildController: RegisterChildController
+  }
+}
+
+/** The name and the password with which a new child's account begins. */
+export class RegisterChildController extends StateController {
+  readonly check = new UsernameCheck((entity) => this.checkEntity(entity))
+  readonly password = new NewPassword()
+
+  override onClose(): void {
+    super.onClose()
+    this.check.close()
+  }
+
+  /** A parent without a proven e-mail address is asked for one first. */
+  async continueRegister(): Promise<void> {
+    const isPasswordValid = this.password.validate()
+    if (!areValid(this.check.usernameController) || !isPasswordValid) return
+    const entity = await Show.during(() =>
+      find('AuthenticateService').verifyChildAccount(this.check.username),
+    )
+    if (!this.checkEntity(entity)) return
+    const isProven = find('Session').userModel?.isemailverified
+    await find('Navigator').open(isProven ? '/childDetailsPage' : '/registerParentsEmail')
+  }
+}
