@@ -203,7 +203,7 @@ export class Phone {
     // The phone may have guessed it.
     if ((await chooser.textContent()) === country) return
     await chooser.click()
-    await this.page.getByPlaceholder('Search').last().fill(country)
+    await this.page.getByPlaceholder('Search').filter({ visible: true }).fill(country)
     await this.tap(country)
   }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { Phone } from './Phone'
+import { readStorage } from './readStorage'
 import { startCloud } from './startCloud'
 
 const callsOf = (cloud: LocalCloud, path: string) =>
@@ -50,28 +51,6 @@ async function readTabs({ page }: Phone): Promise<string> {
   }
   return texts.join('\n')
 }
-
-/** Everything that a page can find on the phone. */
-const readStorage = ({ page }: Phone) =>
-  page.evaluate(async () => {
-    const found: unknown[] = [Object.entries(localStorage)]
-    const promised = <T>(request: IDBRequest<T>) =>
-      new Promise<T>((resolve, reject) => {
-        request.onsuccess = () => resolve(request.result)
-        request.onerror = () => reject(request.error!)
-      })
-    for (const { name } of await indexedDB.databases()) {
-      const database = await promised(indexedDB.open(name!))
-      for (const store of database.objectStoreNames)
-        found.push(
-          name,
-          store,
-          await promised(database.transaction(store).objectStore(store).getAll()),
-        )
-      database.close()
-    }
-    return JSON.stringify(found)
-  })
 
 test('who signs in after somebody else sees nothing of that family, online or offline', async () => {
   const cloud = await startCloud()

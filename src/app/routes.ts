@@ -177,7 +177,10 @@ export const routes = {
     load: () => import('@/features/account/AccountPage'),
   },
   '/changePasswordPage': { page: 'ChangePasswordPage' },
-  '/deleteAccountPage': { page: 'DeleteAccountPage' },
+  '/deleteAccountPage': {
+    page: 'DeleteAccountPage',
+    load: () => import('@/features/account/deletion/DeleteAccountPage'),
+  },
   '/enterPhoneNumPage': {
     page: 'EnterPhonePage',
     load: () => import('@/features/sign-in/proof/EnterPhonePage'),
@@ -200,7 +203,10 @@ export const routes = {
     page: 'ChildAccountPage',
     load: () => import('@/features/children/profile/ChildAccountPage'),
   },
-  '/deleteChildAccountPage': { page: 'DeleteChildAccountPage' },
+  '/deleteChildAccountPage': {
+    page: 'DeleteChildAccountPage',
+    load: () => import('@/features/account/deletion/DeleteChildAccountPage'),
+  },
   '/enterEmailPage': {
     page: 'VerifyParentsEmailPage',
     load: () => import('@/features/sign-in/proof/VerifyParentsEmailPage'),

@@ -21,6 +21,8 @@ class AccountScope {
   private questions = new AbortController()
   private farewells = new AbortController()
   private closing?: Promise<void>
+  private readonly erasers = new Set<Closer>()
+  private isErased = false
 
   /** Runs each time an account is closed: what empties boxes, settings and memory. */
   whenClosing(run: Closer): void {
@@ -71,11 +73,24 @@ class AccountScope {
     return this.closing
   }
 
+  /** Removes what outlives signing out, but not the account itself. */
+  whenErasing(run: Closer): void {
+    this.erasers.add(run)
+  }
+
+  /** The account doesn't exist any more, so that nothing of it is kept when it is closed. */
+  eraseWhenClosing(): void {
+    this.isErased = true
+  }
+
   /** Listeners and timers end first, so that nothing writes into what is emptied after them. */
   private async end(): Promise<void> {
     const held = [...this.held]
     this.held.clear()
     await Promise.all(held.map(attempt))
+    // Now that nobody writes any more, and as long as it is known whose it was.
+    if (this.isErased) await Promise.all([...this.erasers].map(attempt))
+    this.isErased = false
     await Promise.all([...this.everyTime].map(attempt))
     this.signal = undefined
   }

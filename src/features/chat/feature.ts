@@ -10,9 +10,12 @@ import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
 import { Wishes } from './messages/Wishes'
 import { FollowedChats } from './messages/FollowedChats'
+import { eraseCopies } from './messages/mediaCopies'
+import { drafts } from './open/drafts'
 import { Outbox } from './messages/Outbox'
 import { networkOf } from './networkOf'
 import { DownloadInfoprovider } from './open/DownloadInfoprovider'
+import { wallpapers } from './private/wallpapers'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
 export function provideChat(): void {
@@ -26,6 +29,8 @@ export function provideChat(): void {
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
+  accountScope.whenErasing(eraseChats)
+
   if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
   const database = find('MessageDatabase')
   accountScope.hold(() => database.close())
@@ -35,4 +40,10 @@ export function provideChat(): void {
   })
   // What was wished for in an earlier run is done now.
   find('Wishes')
+}
+
+/** Messages, the files that they wait with, drafts and wallpapers stay for the user's return. */
+async function eraseChats(): Promise<void> {
+  const messages = find('MessageDatabase').delete(find('Session').userModel?.username)
+  await Promise.all([messages, eraseCopies(), drafts.erase(), wallpapers.erase()])
 }

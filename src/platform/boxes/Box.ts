@@ -72,6 +72,12 @@ export class Box<T> {
     await this.change([], (store) => store.delete([this.name, key])).catch(report)
   }
 
+  /** Deletes the entries whose keys begin in this way. */
+  async deleteAll(start: string): Promise<void> {
+    const keys = [...this.entries.keys()].filter((key) => String(key).startsWith(start))
+    await Promise.all(keys.map((key) => this.delete(key)))
+  }
+
   /** Puts a whole new list in place of everything, in one step: no reader ever sees half of it. */
   async replaceAll(items: T[]): Promise<void> {
     if (this.isClosed) return

@@ -69,6 +69,12 @@ export class SharedPreferences {
     await this.change(() => Preferences.remove({ key }))
   }
 
+  /** Removes the values whose keys begin in this way. */
+  async removeAll(start: string): Promise<void> {
+    const keys = [...this.values.keys()].filter((key) => key.startsWith(start))
+    await Promise.all(keys.map((key) => this.remove(key)))
+  }
+
   /** Sealing takes its time, so a later change would otherwise come before an earlier one. */
   private async change(write: () => Promise<void>): Promise<void> {
     try {

@@ -5,23 +5,35 @@ import { readMedia } from './messageContent'
 
 const withFile = new Set<MessageType>([MessageType.image, MessageType.video, MessageType.audio])
 
-/** Files that wait to be uploaded. They outlive signing out, as the messages do that need them. */
+/**
+ * Files that wait to be uploaded, by their sender and their location. They outlive signing out, as
+ * the messages do that need them.
+ */
 const chatMedia = phoneBox<Blob>('chatMedia')
 
 /** Keeps a picked file or a recording; the answer is the location that the message names. */
 export async function keepCopy({ type, timestamp }: ChatMessage, file: File): Promise<string> {
   const location = `${nameOfType(type)}-${timestamp}${extensionOf(file.name)}`
   const box = await find('HiveHelper').getBox(chatMedia)
-  await box.put(location, file)
+  await box.put(keyOf(location), file)
   return location
 }
 
 export async function readCopy(location: string): Promise<Blob | undefined> {
-  return (await find('HiveHelper').getBox(chatMedia)).get(location)
+  return (await find('HiveHelper').getBox(chatMedia)).get(keyOf(location))
 }
 
 export async function deleteCopy(location: string): Promise<void> {
-  await (await find('HiveHelper').getBox(chatMedia)).delete(location)
+  await (await find('HiveHelper').getBox(chatMedia)).delete(keyOf(location))
+}
+
+/** For an account that is deleted. */
+export async function eraseCopies(): Promise<void> {
+  await (await find('HiveHelper').getBox(chatMedia)).deleteAll(keyOf(''))
+}
+
+function keyOf(location: string): string {
+  return `${find('Session').fireStoreUserNo} ${location}`
 }
 
 /** Everything else is an address on the web. */

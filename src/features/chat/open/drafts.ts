@@ -13,6 +13,9 @@ export const drafts = {
     const saving = text ? preferences.set(keyOf(chatId), text) : preferences.remove(keyOf(chatId))
     inBackground('drafts.saveText', saving)
   },
+
+  /** For an account that is deleted. */
+  erase: (): Promise<void> => find('LocalStorage').sharedPreferences.removeAll(keyOf('')),
 }
 
 function keyOf(chatId: string): string {

@@ -16,6 +16,11 @@ export const wallpapers = {
   async remove(peerNo: string): Promise<void> {
     await (await find('HiveHelper').getBox(chatroomWallpaper)).delete(keyOf(peerNo))
   },
+
+  /** For an account that is deleted. */
+  async erase(): Promise<void> {
+    await (await find('HiveHelper').getBox(chatroomWallpaper)).deleteAll(keyOf(''))
+  },
 }
 
 function keyOf(peerNo: string): string {

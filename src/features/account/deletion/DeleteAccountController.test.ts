@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import type { ChildListController } from '@/features/children/ChildListController'
+import { provideChildren } from '@/features/children/feature'
+import type { ContactListController } from '@/features/contacts/ContactListController'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import type { ProfileController } from '../ProfileController'
+import { DeleteAccountController } from './DeleteAccountController'
+
+let cloud: LocalCloud
+const happened: string[] = []
+const tell = (what: string) => async () => void happened.push(what)
+const deletions = () => cloud.journal.entries('rest').filter(({ method }) => method === 'DELETE')
+
+beforeEach(async () => {
+  happened.length = 0
+  vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()
+  ;({ cloud } = await signedInApp())
+  provideSignIn()
+  provideChildren()
+  const contacts = { initData: tell('contacts') }
+  const children = { reload: tell('children') }
+  provide('ContactListController', () => contacts as unknown as ContactListController)
+  provide('ChildListController', () => children as unknown as ChildListController)
+  provide('Navigator', () => ({ backTo: tell('home') }) as unknown as Navigator)
+  const profile = { logout: () => accountScope.close() }
+  provide('ProfileController', () => profile as unknown as ProfileController)
+})
+
+const mia = { token: 'child-mia.berg', username: 'mia.berg', isChildEdit: false }
+
+test('a child is deleted by its own token, and its watch belongs to the next one', async () => {
+  const { imei } = cloud.family.child(mia.token)!.watches[0]!
+  expect(await new DeleteAccountController(mia).deleteChildAccount()).toBe(true)
+  expect(deletions()).toMatchObject([
+    { path: '/api/user/child/', body: { token: mia.token, username: mia.username } },
+  ])
+  expect(happened.at(-1)).toBe('home')
+
+  const service = find('ChildService')
+  await service.createDeviceOtp({ id: imei, timestamp: Date.now() })
+  const link = await service.bindDevice(imei, 'child-noah.berg', imei.slice(-6))
+  expect(link).toMatchObject({ success: true })
+})
+
+test('without a child’s token nothing is sent, least of all the parent’s', async () => {
+  const deletion = new DeleteAccountController({ ...mia, token: undefined })
+  const tellWhy = vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
+  expect(await deletion.deleteChildAccount()).toBe(false)
+  expect(tellWhy).toHaveBeenCalledOnce()
+  expect(deletions()).toEqual([])
+})
+
+test('what outlives signing out goes with the own account, but only once that is deleted', async () => {
+  accountScope.whenErasing(tell('erased'))
+  const deletion = new DeleteAccountController()
+  vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
+  // The server wants her children to have another parent first.
+  expect(await deletion.deleteAccount()).toBe(false)
+  await accountScope.close()
+  expect(happened).toEqual([])
+  cloud.family.children = []
+  expect(await deletion.deleteAccount()).toBe(true)
+  expect(happened).toEqual(['erased'])
+})

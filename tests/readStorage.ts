@@ -1,0 +1,38 @@
+import type { Phone } from './Phone'
+
+/** Everything that a page can find on the phone, but for its messages. */
+export const readStorage = ({ page }: Phone) =>
+  page.evaluate(async () => {
+    const found: unknown[] = [Object.entries(localStorage)]
+    const promised = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error!)
+      })
+    for (const { name } of await indexedDB.databases()) {
+      const database = await promised(indexedDB.open(name!))
+      for (const store of database.objectStoreNames)
+        found.push(
+          name,
+          store,
+          await promised(database.transaction(store).objectStore(store).getAll()),
+        )
+      database.close()
+    }
+    return JSON.stringify(found)
+  })
+
+/** The bytes of the files in which the phone keeps messages, as text. */
+export const readMessageFiles = ({ page }: Phone): Promise<string> =>
+  page.evaluate(async () => {
+    const read = async (folder: FileSystemDirectoryHandle): Promise<string> => {
+      let found = ''
+      for await (const entry of folder.values())
+        found +=
+          entry.kind === 'directory'
+            ? await read(entry)
+            : new TextDecoder('latin1').decode(await (await entry.getFile()).arrayBuffer())
+      return found
+    }
+    return read(await navigator.storage.getDirectory())
+  })
