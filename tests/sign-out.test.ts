@@ -50,6 +50,8 @@ test('a farewell that is still on its way ends when somebody signs in', async ()
   await phone.signOut()
   await phone.sendSignIn(anna.country, typedNumber(anna), anna.password)
   await farewellEnds
+  // The browser's connection ends a moment after its request.
+  await phone.page.waitForTimeout(1000)
   phone.line.release()
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
   expect(wasToldOfTheEnd()).toBe(false)

@@ -92,7 +92,7 @@ export class ProfileController extends StateController {
     { accessToken, edit = false }: { accessToken?: string; edit?: boolean } = {},
   ): Promise<void> {
     const storage = find('LocalStorage')
-    if (!edit) await accountScope.begin()
+    if (!edit) await find('Session').begin()
     try {
       if (accessToken !== undefined) await storage.writeAccessToken(accessToken)
       await Promise.all([storage.setUserModel(user), storage.setAdultChild(true)])
@@ -106,7 +106,7 @@ export class ProfileController extends StateController {
 
   async saveChildProfile(user: UserModel, { edit = false } = {}): Promise<void> {
     const storage = find('LocalStorage')
-    if (!edit) await accountScope.begin()
+    if (!edit) await find('Session').begin()
     if (user.token !== undefined) await storage.writeAccessToken(user.token)
     await Promise.all([storage.setUserModel(user), storage.setAdultChild(false)])
     find('Session').keep(user)
@@ -158,9 +158,8 @@ export class ProfileController extends StateController {
     await find('Navigator').replaceAll('/signinPage')
   }
 
-  /** Nothing of the account stays for the next one. */
   clearUser(): Promise<void> {
-    return accountScope.close()
+    return find('Session').end()
   }
 
   /** The maker can have this phone write a log, and gets it when that ends. */

@@ -1,6 +1,5 @@
 import 'fake-indexeddb/auto'
 import { expect, test, vi } from 'vitest'
-import { accountScope } from '@/core/accountScope'
 import { provide } from '@/core/registry'
 import { LocalStorage } from '../settings/LocalStorage'
 import { Session } from './Session'
@@ -24,16 +23,24 @@ async function start(): Promise<Session> {
 }
 
 test('an interrupted sign-out ends at the next start, but who can’t be read is still somebody', async () => {
-  file.set('user_model', '"{}"').set('_access_token', 'sealed:bm90IG91cnM=')
+  file.set('user_model', '"{}"').set('has_traces', 'true')
+  file.set('_access_token', 'sealed:bm90IG91cnM=')
   const session = await start()
   expect(session.isSignedIn).toBe(false)
-  expect([...file.keys()]).toEqual(['user_model', '_access_token'])
+  expect(file.has('user_model')).toBe(true)
 
   // Whoever signs in now finds nothing of the one before, whose push messages end too.
-  await accountScope.begin()
-  expect([...file.keys()]).toEqual(['old_push_token'])
+  await session.begin()
+  expect([...file.keys()].toSorted()).toEqual(['has_traces', 'old_push_token'])
 
   file.set('user_model', '"{}"')
   await start()
   expect(file.has('user_model')).toBe(false)
+})
+
+test('a sign-up that was interrupted goes on where it was', async () => {
+  file.clear()
+  file.set('otp_model', '"{}"')
+  await start()
+  expect(file.has('otp_model')).toBe(true)
 })

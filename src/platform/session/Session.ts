@@ -17,11 +17,26 @@ export class Session {
     accountScope.whenClosing(() => this.keep(undefined))
   }
 
-  /** At the start of the app the account is there again, or what was left of the last one goes. */
+  /** At the start of the app the account is there again, or goes where its end was interrupted. */
   async resume(): Promise<void> {
-    if (this.isSignedIn) accountScope.resume()
+    const storage = find('LocalStorage')
+    if (this.isSignedIn) {
+      accountScope.resume()
+      await storage.setHasTraces(true)
+    }
     // Whoever can't be read just now is somebody, and may be readable at the next start.
-    else if (!find('LocalStorage').isTokenUnreadable) await accountScope.close()
+    else if (storage.hasTraces && !storage.isTokenUnreadable) await this.end()
+  }
+
+  async begin(): Promise<void> {
+    await accountScope.begin()
+    await find('LocalStorage').setHasTraces(true)
+  }
+
+  /** Nothing of the account stays for the next one. */
+  async end(): Promise<void> {
+    await accountScope.close()
+    await find('LocalStorage').setHasTraces(false)
   }
 
   /** Names the account to the server; empty when nobody is signed in. */

@@ -61,6 +61,14 @@ export class LocalStorage {
     await this.sharedPreferences.forget('_access_token')
   }
 
+  /** True from a sign-in until everything of that account has gone again. */
+  get hasTraces(): boolean {
+    return this.sharedPreferences.flag('has_traces')
+  }
+  setHasTraces(hasTraces: boolean): Promise<void> {
+    return this.sharedPreferences.set('has_traces', hasTraces)
+  }
+
   /** True as long as the last account's messages reach this phone. */
   get hasOldPushToken(): boolean {
     return this.sharedPreferences.flag('old_push_token')
