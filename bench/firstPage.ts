@@ -26,7 +26,7 @@ export default async function firstPage(): Promise<Measure[]> {
   await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
   return [
     { name: 'first page in ms', ours, floor, bar: 1.5 },
-    { name: 'first JavaScript in kB', ours: scripts, floor: LIBRARIES, bar: 1.5 },
+    { name: 'first JavaScript in kB', ours: scripts, floor: LIBRARIES, bar: 1.35 },
   ]
 }
 

@@ -1,10 +1,11 @@
 import { IonApp, IonNav, setupIonicReact } from '@ionic/react'
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef } from 'react'
+import { lazy, Suspense, useEffect, useRef } from 'react'
+import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
-import { Dialogs } from '@/ui/dialogs/Dialogs'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
 import { initialRoute } from './initialRoute'
@@ -32,6 +33,7 @@ export const MyApp = observer(function MyApp() {
     navigator.attach(nav.current!)
     void navigator.replaceAll(initialRoute()).then(async () => {
       if (import.meta.env.DEV) await (await import('./openFromAddress')).openFromAddress()
+      inBackground('MyApp.loadDialogs', loadDialogs())
       await SubMain.startPush()
     })
   }, [])
@@ -39,8 +41,21 @@ export const MyApp = observer(function MyApp() {
   return (
     <IonApp>
       <IonNav ref={nav} />
-      <Dialogs />
+      <OpenDialogs />
     </IonApp>
+  )
+})
+
+/** They load behind the first page, which has none. */
+const loadDialogs = async () => ({ default: (await import('@/ui/dialogs/Dialogs')).Dialogs })
+const Dialogs = lazy(loadDialogs)
+
+const OpenDialogs = observer(function OpenDialogs() {
+  if (dialogStack.dialogs.length === 0) return null
+  return (
+    <Suspense>
+      <Dialogs />
+    </Suspense>
   )
 })
 

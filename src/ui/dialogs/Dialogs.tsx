@@ -1,6 +1,6 @@
-import { IonModal } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
+import { IonModal } from '../ionic/IonModal'
 import { ErrorBoundary } from '../states/ErrorBoundary'
 import { dialogStack, type OpenDialog } from './dialogStack'
 import styles from './Dialogs.module.css'
@@ -22,8 +22,8 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
       style={corner === undefined ? undefined : ({ '--corner': `${corner}px` } as CSSProperties)}
       aria-label={label}
       {...(form === 'sheet' ? canDismiss === true && DRAGGED_DOWN : FADING)}
-      onWillDismiss={dismiss}
-      onDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
+      onIonModalWillDismiss={dismiss}
+      onIonModalDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
     >
       <div className={styles.content}>
         <ErrorBoundary part="dialog" onClose={dismiss}>

@@ -1,6 +1,6 @@
-import { IonSpinner } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, type ComponentProps } from 'react'
+import { IonSpinner } from '../ionic/IonSpinner'
 import { t } from '@/core/texts/translations'
 import type { StatePaginationController } from '../controllers/StatePaginationController'
 import { CustomButton } from '../form/CustomButton'

@@ -1,6 +1,7 @@
-import { IonIcon, IonSpinner } from '@ionic/react'
+import { IonIcon } from '@ionic/react'
 import { arrowBack } from 'ionicons/icons'
 import { useState, type ReactNode } from 'react'
+import { IonSpinner } from '../ionic/IonSpinner'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '../dialogs/dialogStack'
 import { PageView } from '../lists/PageView'

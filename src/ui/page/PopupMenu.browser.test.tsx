@@ -11,10 +11,12 @@ setupIonicReact({ mode: 'ios' })
 test.each(['ltr', 'rtl'])('a menu at the edge stays on the screen (%s)', async (dir) => {
   document.documentElement.dir = dir
   const title = 'Clear all notifications of this month'
+  let isTapped = false
+  const onTap = () => (isTapped = true)
   await render(
     <IonApp>
       <div style={{ display: 'flex', justifyContent: 'flex-end' }}>
-        <PopupMenu icon="" label="More" entries={[{ title, icon: 'delete', onTap: () => {} }]} />
+        <PopupMenu icon="" label="More" entries={[{ title, icon: 'delete', onTap }]} />
       </div>
     </IonApp>,
   )
@@ -24,5 +26,19 @@ test.each(['ltr', 'rtl'])('a menu at the edge stays on the screen (%s)', async (
   const { left, right } = entry.element().getBoundingClientRect()
   expect(left).toBeGreaterThanOrEqual(4)
   expect(right).toBeLessThanOrEqual(innerWidth - 4)
+  await entry.click()
+  await expect.poll(() => isTapped).toBe(true)
   document.documentElement.dir = 'ltr'
+})
+
+test('a page may leave while its menu is open', async () => {
+  const entries = [{ title: 'Delete', icon: 'delete', onTap: () => {} } as const]
+  const app = (hasPage: boolean) => (
+    <IonApp>{hasPage && <PopupMenu icon="" label="More" entries={entries} />}</IonApp>
+  )
+  const screen = await render(app(true))
+  await page.getByRole('button', { name: 'More' }).click()
+  await expect.element(page.getByRole('menuitem')).toBeVisible()
+  await screen.rerender(app(false))
+  await expect.element(page.getByRole('menuitem')).not.toBeInTheDocument()
 })

@@ -1,6 +1,6 @@
-import { IonPopover } from '@ionic/react'
 import { useEffect, useRef, useState, type ComponentProps } from 'react'
 import { accountScope } from '@/core/accountScope'
+import { IonPopover } from '../ionic/IonPopover'
 import { CustomPopupMenuItem } from '../tiles/CustomPopupMenuItem'
 import { IconButton } from './IconButton'
 import styles from './PopupMenu.module.css'
@@ -30,7 +30,7 @@ export function PopupMenu({ icon, label, entries }: Props) {
         alignment="end"
         arrow={false}
         keepContentsMounted
-        onDidDismiss={() => setOpened(undefined)}
+        onIonPopoverDidDismiss={() => setOpened(undefined)}
       >
         <div role="menu">
           {entries.map(({ onTap, ...entry }, place) => (

@@ -1,5 +1,5 @@
-import { IonSpinner } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
+import { IonSpinner } from '../ionic/IonSpinner'
 import { t } from '@/core/texts/translations'
 import styles from './ViewStateBusyWidget.module.css'
 

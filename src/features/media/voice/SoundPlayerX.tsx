@@ -1,4 +1,4 @@
-import { IonIcon, IonSpinner } from '@ionic/react'
+import { IonIcon } from '@ionic/react'
 import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
@@ -6,6 +6,7 @@ import { t } from '@/core/texts/translations'
 import { minutesAndSeconds } from './minutesAndSeconds'
 import styles from './SoundPlayerX.module.css'
 import { SoundPlayerXController } from './SoundPlayerXController'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
 
 /** The small player of a voice, in the colour of the text around it. */
 export const SoundPlayerX = observer(function SoundPlayerX(props: { source?: string | Blob }) {
