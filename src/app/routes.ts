@@ -27,7 +27,10 @@ export const routes = {
     page: 'SettingsPage',
     load: () => import('@/features/settings/SettingsPage'),
   },
-  '/watchControl': { page: 'WatchControl' },
+  '/watchControl': {
+    page: 'WatchControl',
+    load: () => import('@/features/watch-control/hub/WatchControl'),
+  },
   '/qrScannerPage': {
     page: 'QrScannerUi',
     load: () => import('@/features/sign-in/scanner/QrScannerUi'),
@@ -69,7 +72,10 @@ export const routes = {
     load: () => import('@/features/sign-in/proof/RegisterParentsEmailPage'),
   },
   '/childContactPage': { page: 'ChildContactPage' },
-  '/frequencySetupPage': { page: 'FrequencySetupPage' },
+  '/frequencySetupPage': {
+    page: 'FrequencySetupPage',
+    load: () => import('@/features/watch-control/tracking-mode/FrequencySetupPage'),
+  },
   '/trackingModePage': {
     page: 'TrackingModePage',
     load: () => import('@/features/watch-control/tracking-mode/TrackingModePage'),
@@ -101,8 +107,14 @@ export const routes = {
   },
   '/newSafeZonePage': { page: 'NewSafeZonePage' },
   '/safeZonePage': { page: 'SafeZonePage' },
-  '/watchInfoPage': { page: 'WatchInfoPage' },
-  '/phoneInfoPage': { page: 'PhoneInfoPage' },
+  '/watchInfoPage': {
+    page: 'WatchInfoPage',
+    load: () => import('@/features/watch-control/device-info/DeviceInfoPage'),
+  },
+  '/phoneInfoPage': {
+    page: 'PhoneInfoPage',
+    load: () => import('@/features/watch-control/device-info/DeviceInfoPage'),
+  },
   '/contactWhiteListPage': { page: 'ContactWhiteListPage' },
   '/addWhiteListPage': { page: 'AddWhiteListPage' },
   '/LocationPage': { page: 'LocationPage' },
@@ -213,7 +225,10 @@ export const routes = {
   },
   '/videoEditorPage': { page: 'VideoEditor' },
   '/strangerContactProfilePage': { page: 'StrangerContactProfile' },
-  '/softwareUpdatePage': { page: 'SoftwareUpdatePage' },
+  '/softwareUpdatePage': {
+    page: 'SoftwareUpdatePage',
+    load: () => import('@/features/watch-control/software-update/SoftwareUpdatePage'),
+  },
   '/smartLocationPage': { page: 'SmartLocationPage' },
   '/viewEditAddLocationPage': { page: 'ViewEditAddLocationPage' },
   '/congratsFramePage': {

@@ -1,14 +1,7 @@
 import { find, findIfPresent } from '@/core/registry'
 import { childWatchImei } from '@/features/children/records/childDevices'
-import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { PushData } from '@/platform/push/PushMessage'
 import { showSoftwareUpdatePopup } from '@/ui/dialogs/SoftwareUpdatePopup'
-
-declare module '@/core/routes' {
-  interface RouteArguments {
-    '/softwareUpdatePage': ChildModelListItem
-  }
-}
 
 /** What the server can tell the app to do, by the "key" of a push message. */
 const actions: Record<string, () => unknown> = {

@@ -8,13 +8,6 @@ import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { SafetyGuidelinesHelper } from './SafetyGuidelinesHelper'
 import styles from './SettingsPage.module.css'
 
-declare module '@/core/routes' {
-  interface RouteArguments {
-    /** The child's token. */
-    '/watchControl': { token: string }
-  }
-}
-
 /** The children, and the way to one more. */
 export const ChildSettingsView = observer(function ChildSettingsView() {
   const controller = find('ChildListController')

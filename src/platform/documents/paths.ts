@@ -49,6 +49,9 @@ export const groupMessagePath = (groupId: string, docId: string): Path => [
 export const settingPath = (name: string): Path => [...root, 'settings', name]
 export const unsubscribePath = (id: string): Path => [...root, 'tempUnsubscribeTokens', id]
 
+/** Whether the plan of a watch with a card of its own is paid. */
+export const subscriptionPath = (imei: string): Path => [...root, 'subscriptions', imei]
+
 /** Of a file in the storage. */
 export const mediaPath = (chatId: string, name: string): Path => ['+00_CHAT_MEDIA', chatId, name]
 export const groupMediaPath = (groupId: string, name: string): Path => [

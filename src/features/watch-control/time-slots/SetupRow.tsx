@@ -1,0 +1,20 @@
+import { Button } from '@/ui/form/Button'
+import { Picture } from '@/ui/pictures/Picture'
+import styles from './ControlSetupPage.module.css'
+
+interface Props {
+  name: string
+  value: string
+  onTap: () => unknown
+}
+
+/** One thing that is set, and what it is set to. */
+export function SetupRow({ name, value, onTap }: Props) {
+  return (
+    <Button className={styles.row} onClick={onTap}>
+      <span>{name}</span>
+      <span className={styles.value}>{value}</span>
+      <Picture name="arrow-right-1" size={16} />
+    </Button>
+  )
+}

@@ -1,0 +1,17 @@
+import { t } from '@/core/texts/translations'
+import { DialogUtils } from '@/ui/dialogs/DialogUtils'
+
+const options = Array.from({ length: 12 }, (_, place) => {
+  const minutes = 5 * (place + 1)
+  return { id: minutes, label: String(minutes) }
+})
+
+/** Ends with the minutes between two positions, or with nothing. */
+export async function chooseInterval(current?: number): Promise<number | undefined> {
+  const chosen = await DialogUtils.showPicker(
+    t('interval'),
+    options,
+    options.find(({ id }) => id === current),
+  )
+  return chosen?.id
+}
