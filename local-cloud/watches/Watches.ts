@@ -7,6 +7,7 @@ import type { Position } from '../town/ground'
 import type { Sighting } from '../family/sightings'
 import { addressAt } from './addressAt'
 import { stepsAlong } from './stepsAlong'
+import { tellOfZonesLeft } from './tellOfZonesLeft'
 
 type Report = Omit<Sighting, 'address' | 'time'>
 
@@ -98,8 +99,10 @@ export class Watches {
   }
 
   private move(watch: Watch, { latitude, longitude }: Position) {
+    const before = { latitude: watch.latitude, longitude: watch.longitude }
     const { address } = this.report(watch.imei, { ...watch, latitude, longitude })
     Object.assign(watch, { latitude, longitude, address })
+    tellOfZonesLeft(this.cloud, watch, before)
   }
 
   private answer(topic: string, act: (watch: Watch) => void) {

@@ -105,8 +105,14 @@ export const routes = {
     page: 'AddSafeZonePage',
     load: () => import('@/features/watch-control/time-slots/ControlSetupPage'),
   },
-  '/newSafeZonePage': { page: 'NewSafeZonePage' },
-  '/safeZonePage': { page: 'SafeZonePage' },
+  '/newSafeZonePage': {
+    page: 'NewSafeZonePage',
+    load: () => import('@/features/watch-control/safe-zones/NewSafeZonePage'),
+  },
+  '/safeZonePage': {
+    page: 'SafeZonePage',
+    load: () => import('@/features/watch-control/safe-zones/SafeZonePage'),
+  },
   '/watchInfoPage': {
     page: 'WatchInfoPage',
     load: () => import('@/features/watch-control/device-info/DeviceInfoPage'),
@@ -229,8 +235,14 @@ export const routes = {
     page: 'SoftwareUpdatePage',
     load: () => import('@/features/watch-control/software-update/SoftwareUpdatePage'),
   },
-  '/smartLocationPage': { page: 'SmartLocationPage' },
-  '/viewEditAddLocationPage': { page: 'ViewEditAddLocationPage' },
+  '/smartLocationPage': {
+    page: 'SmartLocationPage',
+    load: () => import('@/features/location/places/SmartLocationPage'),
+  },
+  '/viewEditAddLocationPage': {
+    page: 'ViewEditAddLocationPage',
+    load: () => import('@/features/location/places/ViewEditAddLocationPage'),
+  },
   '/congratsFramePage': {
     page: 'CongratsFramePage',
     load: () => import('@/features/children/other-devices/CongratsFramePage'),

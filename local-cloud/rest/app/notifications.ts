@@ -1,6 +1,7 @@
 import { writeUnread } from '../../family/documents'
 import { kinds, type Notification } from '../../family/Notifications'
 import type { LocalCloud } from '../../LocalCloud'
+import type { Position } from '../../town/ground'
 import { nameOf, phoneOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'
 import { Reply, type Routes, type SignedInCall } from '../Routes'
@@ -43,10 +44,17 @@ export function notify(cloud: LocalCloud, news: News): void {
   const data = {
     ...(news.kind === 'friend' && { type: 'Add Friend Notif' }),
     ...(news.post !== undefined && { articleid: String(news.post) }),
+    ...(news.kind === 'safeZone' && news.place && placeTexts(news.place)),
   }
   const title = nameOf(family.named(news.from))
   push.send(news.to, { data, notification: { title, body: news.message } })
 }
+
+/** Push messages carry nothing but texts. */
+const placeTexts = ({ latitude, longitude }: Position) => ({
+  latitude: String(latitude),
+  longitude: String(longitude),
+})
 
 /** Tells somebody's phone that a list there is no longer right. */
 export function refresh(cloud: LocalCloud, username: string, list: 'CONTACT' | 'CHILD'): void {

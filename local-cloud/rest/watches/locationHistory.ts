@@ -1,7 +1,8 @@
 import type { Child } from '../../family/Child'
 import type { Setting } from '../../family/settings'
 import type { LocalCloud } from '../../LocalCloud'
-import { distance, toPoint, type Position } from '../../town/ground'
+import type { Position } from '../../town/ground'
+import { isWithin } from '../../watches/isWithin'
 import type { Fields } from '../Fields'
 import { seenChild } from '../reach'
 import { refuse } from '../Refusal'
@@ -76,9 +77,4 @@ function zoneEvent(zones: Setting[], inside: Set<Setting>, now: Position) {
   const outofsafezone = inside.delete(zone)
   if (!outofsafezone) inside.add(zone)
   return { safezone: zone, outofsafezone }
-}
-
-function isWithin(zone: Setting, position: Position): boolean {
-  const middle = { latitude: Number(zone.latitude), longitude: Number(zone.longitude) }
-  return distance(toPoint(middle), toPoint(position)) <= Number(zone.radius)
 }

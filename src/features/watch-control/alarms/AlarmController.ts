@@ -1,9 +1,9 @@
 import type { AlarmModel } from '../records/AlarmModel'
-import { SettingListController, type SettingSwitch } from '../setting-list/SettingListController'
+import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotListController'
 
 /** The alarms of one watch. */
-export class AlarmController extends SettingListController<AlarmModel> {
+export class AlarmController extends TimeSlotListController<AlarmModel> {
   protected read = () => this.service.getAlarm(this.imei)
-  protected change = (alarm: SettingSwitch) => this.service.updateAlarm(alarm)
+  protected change = (alarm: SlotSwitch) => this.service.updateAlarm(alarm)
   protected remove = (label: string) => this.service.deleteAlarm(this.imei, label)
 }

@@ -1,9 +1,9 @@
 import type { ClassModeModel } from '../records/ClassModeModel'
-import { SettingListController, type SettingSwitch } from '../setting-list/SettingListController'
+import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotListController'
 
 /** When one watch keeps quiet for school. */
-export class ClassModeController extends SettingListController<ClassModeModel> {
+export class ClassModeController extends TimeSlotListController<ClassModeModel> {
   protected read = () => this.service.getClassMode(this.imei)
-  protected change = (period: SettingSwitch) => this.service.updateClassMode(period)
+  protected change = (period: SlotSwitch) => this.service.updateClassMode(period)
   protected remove = (label: string) => this.service.deleteClassMode(this.imei, label)
 }

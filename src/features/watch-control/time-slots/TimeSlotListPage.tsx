@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { SetupModeTile } from '@/ui/tiles/SetupModeTile'
-import type { Setting, SettingListController } from '../setting-list/SettingListController'
 import { SettingListPage, type SettingListLook } from '../setting-list/SettingListPage'
 import type { ControlSetupModel } from './ControlSetupArguments'
+import type { TimeSlot, TimeSlotListController } from './TimeSlotListController'
 import { readDays } from './weekDays'
 
 interface Props<T> extends SettingListLook {
-  controller: SettingListController<T & Setting>
+  controller: TimeSlotListController<T & TimeSlot>
   /** In the order in which they are shown. */
   entries?: readonly T[]
   /** The page on which an entry is made or changed. */
@@ -19,7 +19,7 @@ interface Props<T> extends SettingListLook {
 
 /** A list of what a watch does at set times of the week. */
 export const TimeSlotListPage = observer(function TimeSlotListPage<
-  T extends Setting & { dayint?: string },
+  T extends TimeSlot & { dayint?: string },
 >(props: Props<T>) {
   const { controller, entries, setup, setupOf, linesOf, ...look } = props
   const open = async (model?: ControlSetupModel) => {

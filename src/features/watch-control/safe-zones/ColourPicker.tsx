@@ -1,0 +1,40 @@
+import { IonIcon } from '@ionic/react'
+import { checkmark, close } from 'ionicons/icons'
+import { t } from '@/core/texts/translations'
+import { swatches } from './colourCode'
+import styles from './ColourPicker.module.css'
+
+interface Props {
+  current: string
+  onChoose: (colour: string) => void
+  onClose: () => void
+}
+
+/** Stays open, so that one colour after the other can be looked at. */
+export function ColourPicker({ current, onChoose, onClose }: Props) {
+  return (
+    <section className={styles.card} aria-label={t('color_picker')}>
+      <header>
+        <h2>{t('color_picker')}</h2>
+        <button type="button" aria-label={t('close')} onClick={onClose}>
+          <IonIcon icon={close} aria-hidden="true" />
+        </button>
+      </header>
+      <div className={styles.colours} role="radiogroup">
+        {swatches.map((colour) => (
+          <button
+            key={colour}
+            type="button"
+            role="radio"
+            aria-checked={colour === current}
+            aria-label={colour}
+            style={{ background: colour }}
+            onClick={() => onChoose(colour)}
+          >
+            {colour === current && <IonIcon icon={checkmark} aria-hidden="true" />}
+          </button>
+        ))}
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { provideWatchControl } from '../feature'
+import { colourCodeOf, colourOf } from './colourCode'
+import { NewSafeZoneController } from './NewSafeZoneController'
+
+const info = vi.hoisted(() => vi.fn<(text: string) => void>())
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastInfo: info } }))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+const lookup = vi.hoisted(() => vi.fn<(latitude: number) => Promise<string>>())
+vi.mock('@/platform/device/GeocoderUtils', () => ({
+  GeocoderUtils: { getAddressFromCoordinate: lookup },
+}))
+
+const imei = '860000000000011'
+const time = { start: '22:00', end: '06:00', displayDays: 'sun, mon', days: '0,1' }
+const open = vi.fn<Navigator['open']>()
+const backFrom = vi.fn<Navigator['backFrom']>(async () => {})
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  for (const mock of [info, open, backFrom]) mock.mockClear()
+  open.mockResolvedValue(time as never)
+  lookup.mockReset().mockResolvedValue('1 Quay')
+  ;({ cloud } = await signedInApp())
+  provideWatchControl()
+  provide('ProfileController', () => ({ latitude: 5, longitude: 6 }) as ProfileController)
+  provide('Navigator', () => ({ open, backFrom }) as unknown as Navigator)
+})
+
+const here = { imei, latitude: 1.34, longitude: 103.8 }
+
+test('the address of an earlier tap never takes the place of a later one', async () => {
+  let answerFirst: ((address: string) => void) | undefined
+  lookup.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)))
+  const zone = new NewSafeZoneController(here)
+  zone.onMapTap({ latitude: 1, longitude: 2 })
+  zone.onMapTap({ latitude: 3, longitude: 4 })
+  await vi.waitFor(() => expect(zone.address).toBe('1 Quay'))
+  answerFirst?.('Far away')
+  await Promise.resolve()
+  expect(zone.address).toBe('1 Quay')
+})
+
+test('a new zone needs a time and a place, and is called after its address', async () => {
+  const zone = new NewSafeZoneController(here)
+  await zone.onSave()
+  await zone.chooseTime()
+  await zone.onSave()
+  expect(info.mock.calls.flat()).toEqual(['please_select_time', 'please_select_location'])
+
+  zone.onMapTap({ latitude: 1.5, longitude: 103.5 })
+  zone.setRadius(512.7)
+  await vi.waitFor(() => expect(zone.address).toBe('1 Quay'))
+  await zone.onSave()
+  const {
+    langID: _,
+    token: __,
+    ...body
+  } = cloud.journal.entries('rest').at(-1)!.body as object & {
+    langID: string
+    token: string
+  }
+  expect(body).toEqual({
+    imei,
+    label: '1 Quay',
+    fromhour: 22,
+    fromminute: 0,
+    tohour: 6,
+    tominute: 0,
+    longitude: 103.5,
+    latitude: 1.5,
+    radius: 512,
+    colorcode: 'fff3f3f3',
+    days: '0,1',
+    isactive: true,
+  })
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/newSafeZonePage', true)
+})
+
+test('the page for the time opens on what was chosen last', async () => {
+  const zone = new NewSafeZoneController(here)
+  await zone.chooseTime()
+  await zone.chooseTime()
+  expect(open.mock.calls.map(([, given]) => (given as { model: object }).model)).toMatchObject([
+    { fromHour: undefined, days: undefined },
+    { fromHour: 22, fromMinute: 0, toHour: 6, toMinute: 0, days: '0,1' },
+  ])
+})
+
+test('a watch that knows no place leaves the map where the phone is', () => {
+  const zone = new NewSafeZoneController({ ...here, latitude: 0 })
+  expect(zone.centre).toEqual({ latitude: 5, longitude: 103.8 })
+})
+
+test.each([
+  ['ff6f35a5', '#6f35a5ff'],
+  ['#6F35A5', '#6f35a5'],
+  ['', '#ffffff'],
+  ['purple', '#ffffff'],
+])('the stored colour "%s" shows as %s', (code, shown) => {
+  expect(colourOf(code)).toBe(shown)
+  expect(colourCodeOf(shown)).toMatch(/^ff[\da-f]{6}$/)
+})

@@ -1,0 +1,51 @@
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { Button } from '@/ui/form/Button'
+import { useArgument } from '@/ui/page/PageContext'
+import { Picture } from '@/ui/pictures/Picture'
+import { SlidingRow } from '@/ui/tiles/SlidingRow'
+import type { SafeZoneModel } from '../records/SafeZoneModel'
+import { SettingListPage } from '../setting-list/SettingListPage'
+import { colourOf } from './colourCode'
+import { SafeZoneController } from './SafeZoneController'
+import styles from './SafeZonePage.module.css'
+
+/** Where the child is safe: parents hear when the watch comes or leaves. */
+export const SafeZonePage = observer(function SafeZonePage() {
+  const opened = useArgument('/safeZonePage')
+  const controller = useController(() => new SafeZoneController(opened.imei))
+  const storage = find('LocalStorage')
+  const open = async (zone?: SafeZoneModel) => {
+    const place = zone && { latitude: zone.latitude, longitude: zone.longitude, model: zone }
+    if (await find('Navigator').open('/newSafeZonePage', { ...opened, ...place }))
+      await controller.reload()
+  }
+  return (
+    <SettingListPage
+      title={t('safe_zone')}
+      empty={{ image: 'empty-safe-zone', message: t('no_safe_zones_yet') }}
+      tutorial={{
+        text: t('click_to_add_a_safe_zones'),
+        wasShown: storage.tutorialSafeZone,
+        remember: () => storage.setTutorialSafeZone(),
+      }}
+      controller={controller}
+      entries={controller.list}
+      onAdd={() => open()}
+    >
+      {(zone) => (
+        <SlidingRow onDelete={() => controller.deleteTile(zone)}>
+          <Button className={styles.zone} onClick={() => open(zone)}>
+            <span className={styles.sign} style={{ background: colourOf(zone.colorcode) }}>
+              <Picture name="safezones" size={24} />
+            </span>
+            <span className={styles.label}>{zone.label}</span>
+            <span>{zone.radius ?? 0}m</span>
+          </Button>
+        </SlidingRow>
+      )}
+    </SettingListPage>
+  )
+})
