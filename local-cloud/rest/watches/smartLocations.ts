@@ -51,8 +51,8 @@ export const smartLocations: Routes = {
       new Date((time + hours * 3600) * 1000).toISOString().slice(0, 10)
     return family
       .childrenOf(user)
-      .flatMap(({ watches }) => watches)
-      .flatMap(({ imei }) => {
+      .flatMap(({ name, watches }) => watches.map(({ imei }) => ({ name, imei })))
+      .flatMap(({ name, imei }) => {
         const way = (family.sightings.get(imei) ?? []).filter(({ time }) => dayOf(time) === day)
         return Object.values(places).flatMap((place) => {
           const near = way.filter((one) => distance(toPoint(one), toPoint(place)) < 120)
@@ -63,7 +63,7 @@ export const smartLocations: Routes = {
           )
           if (!last) return []
           return {
-            name: place.name,
+            name,
             address: last.address,
             latest_visit: new Date(last.time * 1000).toISOString(),
             count_visit: visits.length,

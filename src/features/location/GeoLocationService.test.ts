@@ -77,10 +77,10 @@ test('the switch, the categories and the places of a day', async () => {
   const day = yesterday.toLocaleDateString('sv')
   const { dataList } = await service.getKidsFrequentLocation(anna, day, timezone())
   const school = dataList.find(
-    ({ name, macAddress }) => name === 'Linden School' && macAddress === '860000000000011',
+    ({ countVisit, macAddress }) => countVisit === 2 && macAddress === '860000000000011',
   )
   expect(school).toEqual({
-    name: 'Linden School',
+    name: 'Mia',
     address: expect.any(String),
     latestVisit: expect.any(Date),
     countVisit: 2,

@@ -90,6 +90,10 @@ export class GeoLocationService extends BaseService {
 
 const bodyOf = ({ latitude, longitude, ...place }: GeolocationTagging) => ({
   ...place,
-  longitude: String(longitude),
-  latitude: String(latitude),
+  longitude: decimal(longitude),
+  latitude: decimal(latitude),
 })
+
+/** The server wants a fraction also where there is none: "1.0". */
+const decimal = (degrees: number) =>
+  Number.isInteger(degrees) ? degrees.toFixed(1) : String(degrees)

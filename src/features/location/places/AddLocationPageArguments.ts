@@ -1,0 +1,34 @@
+import { find } from '@/core/registry'
+import type { LatLng } from '@/platform/map/LatLng'
+import type { GeoLocationTaggingModel } from '../records/GeoLocationTaggingModel'
+import type { KidsFrequentLocationModel } from '../records/KidsFrequentLocationModel'
+
+/** One of the two: a place that is changed, or one where a child often is, to be kept. */
+export interface AddLocationPageArguments {
+  tag?: GeoLocationTaggingModel
+  frequentLocation?: KidsFrequentLocationModel
+}
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/viewEditAddLocationPage': AddLocationPageArguments | undefined
+  }
+}
+
+/** A coordinate that isn't known is that of the phone. */
+export function positionOf({ tag, frequentLocation }: AddLocationPageArguments): LatLng {
+  const phone = find('ProfileController')
+  const first = (axis: 'latitude' | 'longitude') =>
+    degrees(tag?.[axis]) ?? degrees(frequentLocation?.[axis]) ?? phone[axis]
+  return { latitude: first('latitude'), longitude: first('longitude') }
+}
+
+/** The app only carries them along. */
+export function macAddressesOf({ tag, frequentLocation }: AddLocationPageArguments): string[] {
+  if (!tag) return frequentLocation?.macaddressArr.map(String) ?? []
+  return tag.macaddress.flatMap(({ macaddress }) => macaddress ?? [])
+}
+
+function degrees(text = ''): number | undefined {
+  return text.trim() && Number.isFinite(Number(text)) ? Number(text) : undefined
+}

@@ -1,0 +1,122 @@
+import { action, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { LatLng } from '@/platform/map/LatLng'
+import { StateController } from '@/ui/controllers/StateController'
+import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { areValid, TextInput } from '@/ui/form/TextInput'
+import { MapController } from '@/ui/map/MapController'
+import { drawingMarker } from '@/ui/map/markerImages'
+import type { GeoLocationCategoryModel } from '../records/GeoLocationCategoryModel'
+import { categoryOf } from '../SmartLocationCategoryEnum'
+import {
+  macAddressesOf,
+  positionOf,
+  type AddLocationPageArguments,
+} from './AddLocationPageArguments'
+import { placeDrawing } from './placeDrawing'
+
+const CLOSE = 17
+const MARKER = 'location'
+
+/** One place while it is named, changed or deleted. The map may be moved; the place stays. */
+export class SmartLocationController extends StateController {
+  readonly map = new MapController()
+  readonly controllerCategory: TextInput
+  readonly controllerLabel: TextInput
+  readonly controllerAddress: TextInput
+  @observableRef accessor categoryList: readonly GeoLocationCategoryModel[] = []
+  @observableRef private accessor selectedCategory: GeoLocationCategoryModel | undefined = undefined
+
+  private readonly position: LatLng
+
+  constructor(readonly opened: AddLocationPageArguments) {
+    super()
+    const { tag, frequentLocation } = opened
+    this.position = positionOf(opened)
+    this.map.cameraTarget = { ...this.position, zoom: CLOSE }
+    const field = (text = '') => new TextInput({ text, checkEmpty: true, filter: false })
+    this.controllerCategory = field(tag?.geocategory.category)
+    this.controllerLabel = field(tag?.locationlabel)
+    this.controllerAddress = field(tag?.address ?? frequentLocation?.address)
+  }
+
+  override onInit(): void {
+    super.onInit()
+    void this.getCategoryList()
+  }
+
+  /** Also asked for when a list that didn't come is wanted. */
+  async getCategoryList(): Promise<void> {
+    const entity = await find('GeoLocationService').getGeolocationCategory()
+    if (this.checkEntity(entity)) this.keepCategories(entity.dataList)
+  }
+
+  @action selectCategory(category: GeoLocationCategoryModel): void {
+    this.selectedCategory = category
+    this.controllerCategory.change(category.category ?? '')
+    this.drawMarker()
+  }
+
+  drawMarker(): void {
+    const icon = drawingMarker(placeDrawing(this.categoryId))
+    this.map.addCustomMarker(true, this.position, MARKER, { icon })
+  }
+
+  async onSave(): Promise<void> {
+    const { tag, frequentLocation } = this.opened
+    if (!areValid(this.controllerCategory, this.controllerLabel, this.controllerAddress)) return
+    if (!tag && !frequentLocation) return ToastUtils.showToastAlert(t('error'))
+    const place = {
+      categoryid: this.categoryId,
+      usertoken: find('Session').accessToken,
+      locationlabel: this.controllerLabel.text,
+      address: this.controllerAddress.text,
+      ...this.position,
+      isviewable: this.isViewable,
+      macaddress: macAddressesOf(this.opened),
+    }
+    const service = find('GeoLocationService')
+    await this.write(() =>
+      tag
+        ? service.updateGeolocationTagging(tag.id, place)
+        : service.createGeolocationTagging(place),
+    )
+  }
+
+  async deleteLocation(): Promise<void> {
+    const { tag } = this.opened
+    const isSure = await showDualButtonDialog({
+      title: t('delete_location'),
+      message: t('delete_location_confirmation'),
+      isGrave: true,
+    })
+    if (tag && isSure)
+      await this.write(() => find('GeoLocationService').deleteGeolocationTagging(tag.id))
+  }
+
+  private get categoryId(): number {
+    return this.selectedCategory?.id ?? this.opened.tag?.categoryid ?? 0
+  }
+
+  /** A home is shown to nobody until somebody says so; other places always are. */
+  private get isViewable(): boolean {
+    const { tag } = this.opened
+    if (tag && categoryOf(tag.categoryid) === 'home') return tag.isviewable
+    return categoryOf(this.categoryId) !== 'home'
+  }
+
+  /** What is refused leaves the page open, with the reason. */
+  private async write(call: () => Promise<ResponseEntity<unknown>>): Promise<void> {
+    if (!this.checkEntity(await Show.during(call))) return
+    void find('MySmartLocationController').reload()
+    await find('Navigator').backFrom('/viewEditAddLocationPage')
+  }
+
+  @action private keepCategories(categories: readonly GeoLocationCategoryModel[]): void {
+    this.categoryList = categories
+  }
+}

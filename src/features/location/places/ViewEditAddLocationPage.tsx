@@ -1,0 +1,101 @@
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { Button } from '@/ui/form/Button'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomTextField } from '@/ui/form/CustomTextField'
+import { MapWidget } from '@/ui/map/MapWidget'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { Picture } from '@/ui/pictures/Picture'
+import { SmartLocationController } from './SmartLocationController'
+import styles from './ViewEditAddLocationPage.module.css'
+
+/** Names a place where a child often is, or changes one that has a name. */
+export const ViewEditAddLocationPage = observer(function ViewEditAddLocationPage() {
+  const opened = useArgument('/viewEditAddLocationPage')
+  const controller = useController(() => new SmartLocationController(opened ?? {}))
+  const { controllerCategory, controllerLabel, controllerAddress } = controller
+  const isNew = opened?.tag === undefined
+  return (
+    <>
+      <CustomAppBar
+        title={t(opened ? 'edit_location' : 'add_location')}
+        actions={
+          <CustomButton look="flat" isSmall onClick={() => controller.onSave()}>
+            {t('save')}
+          </CustomButton>
+        }
+      />
+      <div className={styles.page}>
+        <div className={styles.map}>
+          <MapWidget controller={controller.map} onMapCreated={() => controller.drawMarker()} />
+        </div>
+        <div className={styles.sheet}>
+          <Button
+            className={styles.category}
+            aria-invalid={!!controllerCategory.error}
+            onClick={() => chooseCategory(controller)}
+          >
+            <Picture name="label" size={20} />
+            <span>{controllerCategory.text || t('select_category')}</span>
+            <Picture name="arrow-right-1" size={16} />
+          </Button>
+          {controllerCategory.error && (
+            <p className={styles.error} role="alert">
+              {controllerCategory.error}
+            </p>
+          )}
+          <CustomTextField
+            controller={controllerLabel}
+            prefixImage="edit"
+            hintText={t('enter_location_label')}
+          />
+          <CustomTextField
+            controller={controllerAddress}
+            prefixImage="pin"
+            label={t('location_address')}
+          />
+          {isNew ? (
+            <CustomButton isWide onClick={() => controller.onSave()}>
+              {t('add_location')}
+            </CustomButton>
+          ) : (
+            <CustomButton isWide look="risky" onClick={() => controller.deleteLocation()}>
+              {t('delete')}
+            </CustomButton>
+          )}
+        </div>
+      </div>
+    </>
+  )
+})
+
+async function chooseCategory(controller: SmartLocationController): Promise<void> {
+  if (controller.categoryList.length === 0) await controller.getCategoryList()
+  if (controller.categoryList.length === 0) return
+  const title = t('choose_location_category')
+  await dialogStack.open(
+    (close) => (
+      <div className={styles.categories}>
+        <h2>{title}</h2>
+        <div>
+          {controller.categoryList.map((category) => (
+            <button
+              key={category.id}
+              type="button"
+              onClick={() => {
+                controller.selectCategory(category)
+                close()
+              }}
+            >
+              {category.category}
+            </button>
+          ))}
+        </div>
+      </div>
+    ),
+    { label: title },
+  )
+}
