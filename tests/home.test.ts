@@ -113,3 +113,51 @@ test('without a line the children are where they last were; after half an hour t
   const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
   await expect.poll(asked).toEqual(watches)
 })
+
+test('a tap on the map opens a large one, which follows the children and finds them', async () => {
+  const { cloud, phone, miasWatch } = await openHome()
+  const { page } = phone
+  for (const name of own) await markerOf(phone, name).waitFor()
+  // Nobody stands so near to the edge once all are in sight.
+  await expect.poll(async () => (await middleOf(phone, 'Leo, Mobile phone')).x > 80).toBe(true)
+  await page.touchscreen.tap(20, 480)
+  await page.getByRole('button', { name: 'Close' }).waitFor()
+  await page.getByRole('tab', { name: 'Home' }).waitFor({ state: 'hidden' })
+
+  await page.getByRole('button', { name: 'On the map' }).click()
+  const list = page.getByRole('region', { name: 'On the map' }).last()
+  const top = () => list.boundingBox().then((box) => box!.y)
+  await expect
+    .poll(async () => {
+      const spots = await Promise.all(own.map((name) => middleOf(phone, name)))
+      const edge = await top()
+      return spots.every(({ x, y }) => x > 0 && x < 390 && y > 0 && y < edge)
+    })
+    .toBe(true)
+  const before = await middleOf(phone, 'Mia')
+  cloud.watches.walk(miasWatch.imei, { every: 200, metres: 40 })
+  await expect.poll(() => middleOf(phone, 'Mia')).not.toEqual(before)
+  cloud.watches.rest(miasWatch.imei)
+
+  /** How large the town is on the screen. */
+  const size = async () => {
+    const [leo, noah] = [await middleOf(phone, 'Leo, Mobile phone'), await middleOf(phone, 'Noah')]
+    return Math.hypot(leo.x - noah.x, leo.y - noah.y)
+  }
+  const small = await size()
+  await page.getByRole('button', { name: 'Nearest child' }).click()
+  await expect.poll(size).toBeGreaterThan(2 * small)
+  const [edge, markers] = [await top(), await page.locator('button.map-marker:visible').all()]
+  const boxes = await Promise.all(markers.map((marker) => marker.boundingBox()))
+  // Two devices at one place stand side by side.
+  const isInTheMiddle = ({
+    x,
+    y,
+    width,
+    height,
+  }: { [side in 'x' | 'y' | 'width' | 'height']: number }) =>
+    Math.hypot(x + width / 2 - 195, y + height / 2 - edge / 2) < 60
+  expect(boxes.some((box) => box && isInTheMiddle(box))).toBe(true)
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+})

@@ -123,7 +123,10 @@ export const routes = {
   },
   '/contactWhiteListPage': { page: 'ContactWhiteListPage' },
   '/addWhiteListPage': { page: 'AddWhiteListPage' },
-  '/LocationPage': { page: 'LocationPage' },
+  '/LocationPage': {
+    page: 'LocationPage',
+    load: () => import('@/features/location/LocationPage'),
+  },
   '/bindSuccessPage': {
     page: 'BindSuccessPage',
     load: () => import('@/features/children/linking/BindSuccessPage'),
@@ -147,7 +150,10 @@ export const routes = {
     load: () => import('@/features/children/profile/ChildDetailPage'),
   },
   '/editContactPage': { page: 'EditContactPage' },
-  '/liveLocationPage': { page: 'LiveLocationPage' },
+  '/liveLocationPage': {
+    page: 'LiveLocationPage',
+    load: () => import('@/features/location/live/LiveLocationPage'),
+  },
   '/addPostPage': { page: 'QuiroMomentsNewPostView' },
   '/notificationsPage': {
     page: 'NotificationPage',

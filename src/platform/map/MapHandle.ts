@@ -187,10 +187,10 @@ export class MapHandle {
 
   /**
    * Moves the map only when the position lies at its edge, outside, or under something else. A map
-   * that is on its way somewhere is left alone.
+   * that is on its way somewhere is left alone, as is one that a page covers.
    */
   async reveal(position: LatLng): Promise<void> {
-    if (this.engine.isMoving()) return
+    if (this.engine.isMoving() || !this.engine.getContainer().clientWidth) return
     const { left, top, right, bottom } = this.free
     const { x, y } = this.toScreen(position)
     const isSeen = x > left + edge && x < right - edge && y > top + edge && y < bottom - edge

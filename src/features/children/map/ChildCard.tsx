@@ -6,8 +6,13 @@ import styles from './ChildCard.module.css'
 import { deviceInFocus } from './deviceInFocus'
 import { TimeAgo } from './TimeAgo'
 
+interface Props extends ChildInfoProps {
+  /** Without it, neither how good the position is nor how old. */
+  hasAccuracy?: boolean
+}
+
 /** Everything about the child that was chosen on a map. */
-export const ChildCard = observer(function ChildCard(props: ChildInfoProps) {
+export const ChildCard = observer(function ChildCard({ hasAccuracy = true, ...props }: Props) {
   const { child } = props
   const device = `${child.token} ${child.watchInFocus}`
   const { childAddress, childLocDate, isLocAccStable, locationAccuracyText } = deviceInFocus(child)
@@ -20,11 +25,15 @@ export const ChildCard = observer(function ChildCard(props: ChildInfoProps) {
             <bdi>{childAddress}</bdi>
           </strong>
         )}
-        <span className={isLocAccStable ? '' : styles.vague}>
-          {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
-          {locationAccuracyText}
-        </span>
-        <TimeAgo moment={childLocDate} />
+        {hasAccuracy && (
+          <>
+            <span className={isLocAccStable ? '' : styles.vague}>
+              {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
+              {locationAccuracyText}
+            </span>
+            <TimeAgo moment={childLocDate} />
+          </>
+        )}
       </div>
     </section>
   )

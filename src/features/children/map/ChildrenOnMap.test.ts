@@ -39,8 +39,8 @@ test('a child at 0 has no marker; the others are shown, and the own ones framed'
 
 test('one child is chosen at a time, on all maps, until the map is tapped', () => {
   const other = new ChildrenOnMap(new MapInMemory())
-  map.markers.get('mia-watch')!()
-  map.markers.get('leo-watch')!()
+  map.tap('mia-watch')
+  map.tap('leo-watch')
   expect(list.list.map(({ selected }) => selected)).toEqual([false, true, false])
   expect(map.chosen).toBe('leo-watch')
   expect(other.selectedChild?.token).toBe('leo')
@@ -50,7 +50,7 @@ test('one child is chosen at a time, on all maps, until the map is tapped', () =
 })
 
 test('whoever has chosen a child or moved the map keeps what is on screen', () => {
-  map.markers.get('mia-watch')!()
+  map.tap('mia-watch')
   onMap.frame()
   const moved = new ChildrenOnMap(map)
   moved.onCameraMove(false)

@@ -1,9 +1,11 @@
+import type { LatLng } from '@/platform/map/LatLng'
 import { MapController } from '../MapController'
+
+type Marker = NonNullable<Parameters<MapController['addCustomMarker']>[3]>
 
 /** A map without a picture, which remembers what it was told. */
 export class MapInMemory extends MapController {
-  /** What a tap on each marker does. */
-  readonly markers = new Map<string, () => void>()
+  readonly markers = new Map<string, Marker & { position: LatLng }>()
   /** The markers that each framing was for. */
   readonly frames: string[][] = []
   chosen?: string
@@ -13,14 +15,18 @@ export class MapInMemory extends MapController {
     this.map = {} as MapController['map']
   }
 
+  tap(id: string): void {
+    this.markers.get(id)!.onTap!()
+  }
+
   override getMarkerList() {
-    return [...this.markers.keys()].map((id) => ({ id, latitude: 0, longitude: 0 }))
+    return [...this.markers].map(([id, { position }]) => ({ id, ...position }))
   }
 
   override addCustomMarker(
-    ...[, , id, marker]: Parameters<MapController['addCustomMarker']>
+    ...[, position, id, marker]: Parameters<MapController['addCustomMarker']>
   ): void {
-    this.markers.set(id, marker!.onTap!)
+    this.markers.set(id, { ...marker, position })
   }
 
   override removeMarker(id: string): void {

@@ -1,0 +1,26 @@
+import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
+import type { LatLng } from '@/platform/map/LatLng'
+import { StateController } from '@/ui/controllers/StateController'
+
+const START_ZOOM = 17
+
+/** The large map, which begins where the home map was tapped. */
+export class LocationController extends StateController {
+  readonly childrenOnMap = new ChildrenOnMap(undefined, { closest: 20, padding: 50 })
+
+  private stopFollowing?: () => void
+
+  constructor(tapped?: LatLng) {
+    super()
+    if (tapped) this.childrenOnMap.map.cameraTarget = { ...tapped, zoom: START_ZOOM }
+  }
+
+  override onInit(): void {
+    super.onInit()
+    this.stopFollowing = this.childrenOnMap.follow()
+  }
+
+  override onClose(): void {
+    this.stopFollowing?.()
+  }
+}

@@ -1,0 +1,46 @@
+import { IonIcon } from '@ionic/react'
+import { close } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { ChildrenMap } from '@/features/children/map/ChildrenMap'
+import type { LatLng } from '@/platform/map/LatLng'
+import { useController } from '@/ui/controllers/useController'
+import { Button } from '@/ui/form/Button'
+import { useArgument } from '@/ui/page/PageContext'
+import { LocationController } from './LocationController'
+import styles from './LocationPage.module.css'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/LocationPage': LatLng
+  }
+}
+
+/** The home map on the whole screen. */
+export const LocationPage = observer(function LocationPage() {
+  const tapped = useArgument('/LocationPage')
+  const { childrenOnMap } = useController(() => new LocationController(tapped))
+  const home = find('HomeController')
+  return (
+    <div className={styles.page}>
+      <ChildrenMap
+        childrenOnMap={childrenOnMap}
+        listHeight="30vh"
+        above={
+          <div className={styles.above}>
+            <Button
+              className={styles.close}
+              aria-label={t('close')}
+              onClick={() => find('Navigator').backFrom('/LocationPage')}
+            >
+              <IonIcon icon={close} aria-hidden="true" />
+            </Button>
+          </div>
+        }
+        onRefresh={(child) => home.refreshLocation(child)}
+        lastRefresh={home.lastLocationRefreshTime}
+      />
+    </div>
+  )
+})

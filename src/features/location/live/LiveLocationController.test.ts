@@ -1,0 +1,83 @@
+import { runInAction } from 'mobx'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+// The real list belongs to what is tested here.
+// oxlint-disable-next-line no-restricted-imports
+import { ChildListController } from '@/features/children/ChildListController'
+import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import type { LifecycleState } from '@/platform/device/lifecycle'
+import { MapInMemory } from '@/ui/map/testing/MapInMemory'
+import type { ControlLocationService } from '../ControlLocationService'
+import { LiveLocationController } from './LiveLocationController'
+
+const app = vi.hoisted(() => ({ tell: (_: LifecycleState) => {} }))
+vi.mock('@/platform/device/lifecycle', () => ({
+  followLifecycle: (tell: typeof app.tell) => {
+    app.tell = tell
+    return () => (app.tell = () => {})
+  },
+}))
+
+const updateLiveLocation = vi.fn<ControlLocationService['updateLiveLocation']>()
+const map = new MapInMemory()
+let list: ChildListController
+
+const mia = (latitude: number, phoneLatitude = 5) =>
+  ChildModelListItem.create({
+    token: 'mia',
+    devices: [{ imei: 'watch', latitude, longitude: 103, stateDocumentId: '' }],
+    phone: { imei: 'phone', latitude: phoneLatitude, longitude: 103, stateDocumentId: '' },
+  })
+
+const tell = (child: ChildModelListItem) => runInAction(() => (list.list = [child]))
+
+const open = (imei: string) => {
+  const live = new LiveLocationController({ imei, latitude: 1, longitude: 103 }, map)
+  live.onInit()
+  return live
+}
+
+beforeEach(() => {
+  updateLiveLocation.mockClear()
+  map.markers.clear()
+  provide('ControlLocationService', () => ({ updateLiveLocation }) as never)
+  list = new ChildListController()
+  list.onInit = () => {}
+  list.list = [mia(1)]
+  provide('ChildListController', () => list)
+})
+
+test('the watch is followed; only coming, going and leaving are told to it', () => {
+  const live = open('watch')
+  tell(mia(2))
+  expect(map.getMarkerList()).toEqual([{ id: 'watch', latitude: 2, longitude: 103 }])
+  expect(updateLiveLocation).not.toHaveBeenCalled()
+  app.tell('hidden')
+  app.tell('paused')
+  app.tell('resumed')
+  live.onClose()
+  app.tell('paused')
+  expect(updateLiveLocation.mock.calls).toEqual([
+    ['watch', false],
+    ['watch', true],
+    ['watch', false],
+  ])
+  tell(mia(3))
+  expect(map.markers.get('watch')?.position.latitude).toBe(2)
+})
+
+test('a watch that is nowhere stays where it was', () => {
+  open('watch')
+  tell(mia(0))
+  expect(map.markers.get('watch')?.position.latitude).toBe(1)
+})
+
+test('the card tells of the followed device, and comes back only with a tap on it', () => {
+  const live = open('phone')
+  expect(live.selectedChild?.watchInFocus).toBe(false)
+  live.onMapTap()
+  tell(mia(1, 6))
+  expect(live.showChildPanel).toBe(false)
+  map.tap('phone')
+  expect(live.showChildPanel).toBe(true)
+})

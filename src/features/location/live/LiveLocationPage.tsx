@@ -1,0 +1,43 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { ChildCard } from '@/features/children/map/ChildCard'
+import { useController } from '@/ui/controllers/useController'
+import { MapWidget } from '@/ui/map/MapWidget'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
+import { OfflineBanner } from '@/ui/states/OfflineBanner'
+import { LiveLocationController } from './LiveLocationController'
+
+/** One child's way, step by step, while it is walked. */
+export const LiveLocationPage = observer(function LiveLocationPage() {
+  const device = useArgument('/liveLocationPage')
+  const controller = useController(() => new LiveLocationController(device))
+  const { mapController, selectedChild, showChildPanel } = controller
+  return (
+    <>
+      <CustomAppBar title={t('locating')} />
+      <IonContent scrollY={false}>
+        <MapWidget
+          controller={mapController}
+          onTap={() => controller.onMapTap()}
+          onMove={(_, isByUser) => controller.onMapMove(isByUser)}
+          above={<OfflineBanner />}
+          below={
+            showChildPanel &&
+            selectedChild && (
+              <ErrorBoundary part="bubble">
+                <ChildCard
+                  child={selectedChild}
+                  map={mapController}
+                  hasAccuracy={selectedChild.watchInFocus}
+                />
+              </ErrorBoundary>
+            )
+          }
+        />
+      </IonContent>
+    </>
+  )
+})
