@@ -1,9 +1,11 @@
 import type { ComponentType } from 'react'
 
 /** Loads the module of a page when it is first opened; a page that isn't built yet has none. */
-interface Route {
+export interface Route {
   page: string
   load?: () => Promise<Record<string, ComponentType>>
+  /** Comes from below, and goes there again. */
+  rises?: true
 }
 
 /** Every page of the app by the name under which others open it. Names are compared letter by letter. */
@@ -126,6 +128,7 @@ export const routes = {
   '/LocationPage': {
     page: 'LocationPage',
     load: () => import('@/features/location/LocationPage'),
+    rises: true,
   },
   '/bindSuccessPage': {
     page: 'BindSuccessPage',
@@ -180,6 +183,7 @@ export const routes = {
   '/myAchievementPage': {
     page: 'MyAchievementPage',
     load: () => import('@/features/activity/achievements/MyAchievementPage'),
+    rises: true,
   },
   '/forgotPasswordPage': {
     page: 'ForgotPasswordPage',

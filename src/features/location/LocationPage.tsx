@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
@@ -6,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { ChildrenMap } from '@/features/children/map/ChildrenMap'
 import type { LatLng } from '@/platform/map/LatLng'
 import { useController } from '@/ui/controllers/useController'
-import { Button } from '@/ui/form/Button'
+import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
 import { LocationController } from './LocationController'
 import styles from './LocationPage.module.css'
@@ -29,13 +28,11 @@ export const LocationPage = observer(function LocationPage() {
         listHeight="30vh"
         above={
           <div className={styles.above}>
-            <Button
-              className={styles.close}
-              aria-label={t('close')}
+            <IconButton
+              icon={close}
+              label={t('close')}
               onClick={() => find('Navigator').backFrom('/LocationPage')}
-            >
-              <IonIcon icon={close} aria-hidden="true" />
-            </Button>
+            />
           </div>
         }
         onRefresh={(child) => home.refreshLocation(child)}

@@ -10,7 +10,7 @@ import { MapInMemory } from '@/ui/map/testing/MapInMemory'
 import type { ControlLocationService } from '../ControlLocationService'
 import { LiveLocationController } from './LiveLocationController'
 
-const app = vi.hoisted(() => ({ tell: (_: LifecycleState) => {} }))
+const app = vi.hoisted((): { tell: (state: LifecycleState) => void } => ({ tell: () => {} }))
 vi.mock('@/platform/device/lifecycle', () => ({
   followLifecycle: (tell: typeof app.tell) => {
     app.tell = tell
