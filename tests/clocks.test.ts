@@ -62,3 +62,23 @@ test('two messages of the same millisecond both arrive', async () => {
     await expect.poll(() => says(phone, 'Cake?').count()).toBe(1)
   }
 })
+
+test('a message from a phone that is a day ahead counts as new only until it was seen', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  const room = ['prod', 'prod', 'messages', '+15550001-+15550002']
+  const timestamp = Date.now() + 86_400_000
+  const content = Buffer.from('From tomorrow').toString('base64')
+  const message = { from: '+15550002', to: '+15550001', timestamp, type: 0, content }
+  cloud.documents.set([...room, '+15550001-+15550002', String(timestamp)], message)
+  const unread = () => hers.page.getByRole('tab', { name: 'Chat' }).textContent()
+
+  await expect.poll(unread).toBe('1')
+  await openChat(hers, /^Ben Berg/)
+  await says(hers, 'From tomorrow').waitFor()
+  await hers.tap('Back')
+  await expect.poll(unread).toBe('')
+  await openChat(his, /^Anna Berg/)
+  await write(his, 'From today')
+  await expect.poll(unread).toBe('1')
+})

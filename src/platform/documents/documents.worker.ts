@@ -169,10 +169,10 @@ class DocumentsWorker {
     upload.on('state_changed', ({ bytesTransferred, totalBytes }) =>
       progress?.(totalBytes ? (bytesTransferred / totalBytes) * 100 : 0),
     )
-    await orNoLine(async () => {
+    return orNoLine(async () => {
       await upload
+      return getDownloadURL(place)
     })
-    return getDownloadURL(place)
   }
 
   deleteFile(path: Path): Promise<void> {
@@ -200,9 +200,9 @@ class DocumentsWorker {
 
 const lineTroubles = ['unavailable', 'deadline-exceeded', 'storage/retry-limit-exceeded']
 
-async function orNoLine(work: () => Promise<void>): Promise<void> {
+async function orNoLine<T>(work: () => Promise<T>): Promise<T> {
   try {
-    await work()
+    return await work()
   } catch (error) {
     const { code = '' } = error as { code?: string }
     throw lineTroubles.includes(code) ? new NoLine() : error
