@@ -26,7 +26,10 @@ interface Props {
   onSendVoice: (recording: File) => unknown
 }
 
-/** The line in which people write, speak and open everything else that they can send; once `BuildInputAndroid`. */
+/**
+ * The line in which people write, speak and open everything else that they can send. Whoever looks for
+ * `BuildInputAndroid` finds it here.
+ */
 export const ChatInputBar = observer(function ChatInputBar(props: Props) {
   const { text, isEmojiKeyboardOpen, onSendVoice } = props
   const { voice, button: microphone } = useVoiceNote(onSendVoice)
