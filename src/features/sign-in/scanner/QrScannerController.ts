@@ -24,6 +24,7 @@ export class QrScannerController extends StateController {
   /** A wrong code stays in view for a while, but is complained about once. */
   private refused?: string
   private stopFollowing?: () => void
+  private isClosed = false
 
   constructor(private readonly opened: QrScanType | QrScannerArguments = 'normalScan') {
     super()
@@ -38,6 +39,7 @@ export class QrScannerController extends StateController {
   }
 
   override onClose(): void {
+    this.isClosed = true
     this.stopFollowing?.()
     this.camera.close()
   }
@@ -45,7 +47,8 @@ export class QrScannerController extends StateController {
   /** Without the permission the camera fails, and the page says so. */
   async start(): Promise<void> {
     await find('PermissionHelper').getCameraPermission()
-    await this.camera.open()
+    // The page may have been left meanwhile, and nobody would close the camera.
+    if (!this.isClosed) await this.camera.open()
   }
 
   /** Reads what the video shows until the returned function is called. */
