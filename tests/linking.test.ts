@@ -32,6 +32,11 @@ test('a watch is linked by its QR code and the code on it, and comes to the map 
   await page.getByText(/You've set up the Zorvan Nubo .*V7.* for .*noah\.berg/).waitFor()
 
   await phone.tap('Set up this device')
+  // The phone guesses its country, but not at once.
+  await page
+    .getByRole('button', { name: 'Choose country code' })
+    .filter({ hasText: '+1' })
+    .waitFor()
   await page.getByPlaceholder("Your child's phone number").fill('0555 0014')
   await phone.tap('Continue')
   await page.getByRole('button', { name: 'Noah', exact: true }).waitFor()

@@ -1,12 +1,15 @@
+import { expect } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import type { Phone } from './Phone'
 import { sayIn } from './sayIn'
 
 /** Types the code that the local cloud sent last. */
 export async function typeCode({ page }: Phone, cloud: LocalCloud): Promise<void> {
-  const field = page.getByRole('textbox', { name: 'Verification code' })
   await page.getByRole('timer').waitFor()
-  await field.fill(String(cloud.journal.entries('codes').at(-1)?.code))
+  const sent = () => cloud.journal.entries('codes').at(-1)?.code
+  // The page doesn't wait for the cloud.
+  await expect.poll(sent).toBeDefined()
+  await page.getByRole('textbox', { name: 'Verification code' }).fill(String(sent()))
 }
 
 /** Turns the wheels of a date, whose order and words are the language's own. */
