@@ -6,6 +6,7 @@ import { MessageStore } from '../src/platform/messages/MessageStore'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { pointAppAt, serveBuilt } from './tools/serve'
+import { signIn } from './tools/signIn'
 
 const LONG_CHAT = 'Grandma'
 const INCOMING = 1000
@@ -22,6 +23,7 @@ export default async function chat(): Promise<Measure[]> {
   const page = await browser.newPage(size)
   const list = await browser.newPage(size)
   await signIn(page, app.url, cloud.family.adults[0]!)
+  await page.getByRole('tab', { name: 'Chat' }).click()
   await list.goto(bare.url)
 
   const store = await openStore()
@@ -60,20 +62,6 @@ export default async function chat(): Promise<Measure[]> {
   ]
   await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
   return measures
-}
-
-async function signIn(page: Page, url: string, user: LocalCloud['family']['adults'][0]) {
-  const { token, username, phoneNumber, fullname } = user
-  const userModel = JSON.stringify({ token, username, phoneNumber, fullname })
-  await page.addInitScript(
-    ([accessToken, model]) => {
-      localStorage['CapacitorStorage._access_token'] = JSON.stringify(accessToken)
-      localStorage['CapacitorStorage.user_model'] = JSON.stringify(model)
-    },
-    [token, userModel] as const,
-  )
-  await page.goto(url)
-  await page.getByRole('tab', { name: 'Chat' }).click()
 }
 
 async function open(page: Page, name = LONG_CHAT): Promise<void> {

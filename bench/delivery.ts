@@ -1,0 +1,56 @@
+import { chromium, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { pointAppAt, serveBuilt } from './tools/serve'
+import { signIn } from './tools/signIn'
+
+/** From the tap on "Send" until the other phone shows the words, against two bare clients. */
+export default async function delivery(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const bare = await serveBuilt('bench/delivery-page', '../../node_modules/.cache/delivery-page')
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const [anna, ben] = cloud.family.adults
+  const openChat = async (owner: typeof anna, name: string) => {
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+    await signIn(page, app.url, owner!)
+    await page.getByRole('tab', { name: 'Chat' }).click()
+    await page.getByRole('button', { name }).first().click()
+    await page.getByRole('log').waitFor()
+    return page
+  }
+  const hers = await openChat(anna, 'Ben Berg')
+  const his = await openChat(ben, 'Anna Berg')
+  const clients = await browser.newPage()
+  await clients.goto(`${bare.url}?port=${cloud.port}`)
+
+  let count = 0
+  const { ours, floor } = await mediansInTurns(
+    21,
+    () => deliver(hers, his, `Letter ${++count}.`),
+    () => clients.evaluate(() => (window as unknown as Bare).deliver()),
+  )
+  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  return [{ name: 'a message from one phone to the other in ms', ours, floor, bar: 10 }]
+}
+
+interface Bare {
+  deliver(): Promise<number>
+}
+
+async function deliver(hers: Page, his: Page, text: string): Promise<number> {
+  const arrival = his.evaluate(async (words) => {
+    while (!document.querySelector('[role=log]')!.textContent.includes(words))
+      await new Promise(requestAnimationFrame)
+    return performance.timeOrigin + performance.now()
+  }, text)
+  await hers.getByPlaceholder('Write a message').fill(text)
+  const departure = await hers.getByRole('button', { name: 'Send' }).evaluate((send) => {
+    const now = performance.timeOrigin + performance.now()
+    ;(send as HTMLElement).click()
+    return now
+  })
+  return (await arrival) - departure
+}
