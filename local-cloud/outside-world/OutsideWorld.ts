@@ -69,9 +69,11 @@ export class OutsideWorld {
 
   private placeName(latitude: number, longitude: number) {
     const place = this.cloud.town.placeAt(latitude, longitude)
+    const street = `${place?.street} ${place?.houseNumber}`.trim()
     return (
       place && {
-        name: `${place.street} ${place.houseNumber}`.trim(),
+        name: street,
+        street,
         subLocality: place.district,
         locality: place.town,
       }

@@ -213,7 +213,10 @@ export const routes = {
     page: 'EnterPhonePage',
     load: () => import('@/features/sign-in/proof/EnterPhonePage'),
   },
-  '/locationCorrectionPage': { page: 'LocationCorrectionPage' },
+  '/locationCorrectionPage': {
+    page: 'LocationCorrectionPage',
+    load: () => import('@/features/location/correction/LocationCorrectionPage'),
+  },
   '/alarmSound': {
     page: 'AlarmSound',
     load: () => import('@/features/watch-control/alarms/AlarmSoundPage'),

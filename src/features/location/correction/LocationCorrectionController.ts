@@ -1,0 +1,81 @@
+import { action, observableRef, reaction } from 'mobx'
+import { Latest } from '@/core/Latest'
+import { find } from '@/core/registry'
+import { GeocoderUtils, type Place } from '@/platform/device/GeocoderUtils'
+import type { LatLng } from '@/platform/map/LatLng'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { MapController } from '@/ui/map/MapController'
+
+const START_ZOOM = 17
+
+/** The point under a pin, over which the user moves the map. */
+export class LocationCorrectionController extends StateController {
+  /** Absent until the user has moved the map. */
+  @observableRef accessor chosen: LatLng | undefined = undefined
+  /** What is known of the chosen point, and of no other. */
+  @observableRef accessor place: Place = {}
+
+  private readonly lookups = new Latest()
+  private stopWaiting?: () => void
+
+  constructor(readonly mapController = new MapController()) {
+    super()
+    mapController.cameraTarget = { ...ownPlace(), zoom: START_ZOOM }
+  }
+
+  /** The phone may still be finding out where it is. */
+  override onInit(): void {
+    super.onInit()
+    this.stopWaiting = reaction(ownPlace, ({ latitude, longitude }) => {
+      if (!this.chosen) void this.mapController.animateCamera(latitude, longitude)
+    })
+  }
+
+  override onClose(): void {
+    this.stopWaiting?.()
+    this.lookups.cancel()
+  }
+
+  @action updatePosition({ latitude, longitude }: LatLng, isByUser: boolean): void {
+    if (!isByUser && !this.chosen) return
+    this.chosen = { latitude, longitude, zoom: 0 }
+    this.place = {}
+    this.lookups.cancel()
+  }
+
+  async onCameraIdle(): Promise<void> {
+    if (!this.chosen) return
+    const isLatest = this.lookups.begin()
+    const { latitude, longitude } = this.chosen
+    const place = await GeocoderUtils.getPlace(latitude, longitude)
+    if (isLatest()) this.keepPlace(place)
+  }
+
+  async onConfirmPress(): Promise<void> {
+    const { chosen, place } = this
+    if (!chosen) return
+    const { street, administrativeArea: city, country } = place
+    const entity = await Show.during(() =>
+      find('ControlLocationService').updateDeviceGeolocation({
+        ...chosen,
+        address: street,
+        city,
+        country,
+      }),
+    )
+    if (!this.checkEntity(entity)) return
+    ToastUtils.showToastSuccess(entity.message)
+    await find('Navigator').backFrom('/locationCorrectionPage', chosen)
+  }
+
+  @action private keepPlace(place: Place): void {
+    this.place = place
+  }
+}
+
+function ownPlace(): LatLng {
+  const { latitude, longitude } = find('ProfileController')
+  return { latitude, longitude }
+}
