@@ -50,7 +50,12 @@ export interface MessageSource {
 }
 
 /** One of several writes that happen together. A change is refused where there is no document. */
-export type Write = { path: Path } & ({ merge: Data } | { change: Data } | { delete: true })
+export type Write = { path: Path } & (
+  | { set: Data }
+  | { merge: Data }
+  | { change: Data }
+  | { delete: true }
+)
 
 /** A place inside a document, as a list: names of fields may hold dots and plus signs. */
 export type FieldPlace = readonly string[]

@@ -153,7 +153,9 @@ class DocumentsWorker {
     const run = async (transaction: Transaction) => {
       for (const write of writes) {
         const place = this.at(write.path)
-        if ('merge' in write) transaction.set(place, toClient(write.merge) as Data, { merge: true })
+        if ('set' in write) transaction.set(place, toClient(write.set) as Data)
+        else if ('merge' in write)
+          transaction.set(place, toClient(write.merge) as Data, { merge: true })
         else if ('delete' in write) transaction.delete(place)
         else
           for (const [field, value] of Object.entries(write.change))

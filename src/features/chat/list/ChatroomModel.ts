@@ -1,6 +1,6 @@
 import { reportError } from '@/core/reportError'
 import { asFlag, asList, asText } from '@/core/records/kinds'
-import { groupOf } from '@/features/groups/GroupModel'
+import { groupOf, type GroupModel } from '@/features/groups/GroupModel'
 import type { Data } from '@/platform/documents/documentTypes'
 import { peerIn } from '../chatIds'
 
@@ -22,6 +22,8 @@ export interface ChatroomModel {
   lastSeen?: boolean | number
   /** Older messages are not the user's to see. */
   joinedTimestamp: number
+  /** All that the document of a group tells. */
+  group?: GroupModel
 }
 
 export function personalChatroom(userNo: string, roomname: string, room: Data): ChatroomModel {
@@ -42,7 +44,8 @@ export function personalChatroom(userNo: string, roomname: string, room: Data): 
 }
 
 export function groupChatroom(userNo: string, roomname: string, document: Data): ChatroomModel {
-  const { name = '', photourl = '' } = groupOf(document)
+  const group = groupOf(document)
+  const { name = '', photourl = '' } = group
   return {
     deleted: false,
     peerDeleted: false,
@@ -56,6 +59,7 @@ export function groupChatroom(userNo: string, roomname: string, document: Data):
     tousername: name,
     lastSeen: lastSeenIn(document[userNo]),
     joinedTimestamp: wholeNumber(document[`${userNo}-joinedOn`]),
+    group,
   }
 }
 

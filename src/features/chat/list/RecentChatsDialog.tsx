@@ -1,5 +1,7 @@
 import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
+import { deleteGroup } from '@/features/groups/deleteGroup'
+import { leaveGroup } from '@/features/groups/leaveGroup'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetRow } from '@/ui/dialogs/SheetRow'
 import type { IconName } from '@/ui/pictures/pictures'
@@ -8,7 +10,7 @@ import type { ChatroomTileController } from './ChatroomTileController'
 import styles from './RecentChatsDialog.module.css'
 import type { RecentChatsPageController } from './RecentChatsPageController'
 
-type Act = () => Promise<void>
+type Act = () => Promise<unknown>
 
 /** Offers what the user can do with a chat. */
 export async function showRecentChatsDialog(
@@ -36,10 +38,10 @@ export async function showRecentChatsDialog(
           {!isgroup &&
             offer('deletethischat', 'bin-solid', () => controller.deleteChat(chatroom), true)}
           {isCreator &&
-            offer('deletegroup', 'bin-solid', () => controller.deleteGroup(chatroom), true)}
+            offer('deletegroup', 'bin-solid', () => deleteGroup(roomname, username), true)}
           {isgroup &&
             !isCreator &&
-            offer('leavegroup', 'leave-group', () => controller.leaveGroup(chatroom), true)}
+            offer('leavegroup', 'leave-group', () => leaveGroup(roomname, username), true)}
         </div>
       )
     },

@@ -54,26 +54,6 @@ export class RecentChatsPageController extends StateController {
     )
   }
 
-  async deleteGroup({ roomname, tousername }: ChatroomModel): Promise<void> {
-    const question = {
-      title: t('deletegroup'),
-      message: tousername,
-      confirm: t('delete'),
-      isGrave: true,
-    }
-    if (!(await showDualButtonDialog(question))) return
-    await this.atTheServer(() => FirebaseRecentChatsService.deleteGroupChat(roomname))
-  }
-
-  async leaveGroup({ roomname, tousername }: ChatroomModel): Promise<void> {
-    const question = { title: t('leavegroup'), message: tousername, isGrave: true }
-    if (!(await showDualButtonDialog(question))) return
-    const tokens = find('DataModel').currentUser?.notificationTokens
-    await this.atTheServer(() =>
-      FirebaseRecentChatsService.leaveGroupChat(roomname, this.userNo, tokens),
-    )
-  }
-
   /** What makes sense only at once: without a line it isn't begun. */
   private async atTheServer(change: () => Promise<void>): Promise<void> {
     if (!(await internetLookUp())) return

@@ -1,0 +1,170 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import type { Documents } from '@/platform/documents/Documents'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { NetworkTime } from '@/platform/NetworkTime'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { provideGroups } from './feature'
+import { groupOf, type GroupModel } from './GroupModel'
+
+const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
+const root = ['prod', 'prod']
+const NOW = 1_800_000_000_000
+const groupId = `${anna}--${NOW}`
+const iDfltrd = `15550001${NOW}`
+
+let cloud: LocalCloud
+let now: number
+
+beforeEach(async () => {
+  ;({ cloud } = await signedInApp())
+  now = NOW
+  provide('Documents', () => documentsIn(cloud))
+  provide('NetworkTime', () => ({ now: () => now }) as unknown as NetworkTime)
+  provideGroups()
+  for (const [userNo, notificationTokens] of Object.entries({
+    [anna]: ['anna-old', 'anna-new'],
+    [ben]: ['ben-new'],
+    [mia]: [],
+  }))
+    cloud.documents.merge([...root, 'users', userNo], { notificationTokens })
+})
+
+const groups = () => find('GroupService')
+const group = (): GroupModel => groupOf(cloud.documents.get([...root, 'groups', groupId])!)
+const request = (id: string) => cloud.documents.get([...root, 'tempUnsubscribeTokens', id])
+const notices = () => cloud.documents.list([...root, 'groups', groupId, 'groupChats'])
+
+async function createGroup(...chosen: string[]): Promise<void> {
+  await groups().createGroup(' Summer trip ', chosen)
+  now += 60_000
+}
+
+test('a new group holds its members, says so twice and asks for their notifications', async () => {
+  await createGroup(ben, mia)
+  expect(group().data).toEqual({
+    description: '',
+    createdon: new Date(NOW),
+    createdby: anna,
+    name: 'Summer trip',
+    iDfltrd,
+    istypingID: '',
+    adminlist: [anna],
+    id: groupId,
+    photourl: null,
+    memberslist: [ben, mia, anna],
+    latesttimestamp: NOW,
+    type: 'Both User & Admin Messages Allowed',
+    [ben]: NOW,
+    [mia]: NOW,
+    [anna]: NOW,
+    [`${ben}-joinedOn`]: NOW,
+    [`${mia}-joinedOn`]: NOW,
+    [`${anna}-joinedOn`]: NOW,
+  })
+  const notice = { content: '', sendby: anna, isDeleted: false }
+  const later = NOW + 1000
+  expect(notices()).toEqual([
+    {
+      id: `${NOW}--${anna}`,
+      data: { ...notice, list: [ben, mia], timestamp: NOW, type: 'createdgroup' },
+    },
+    {
+      id: `${later}--${anna}`,
+      data: { ...notice, list: [ben, mia, anna], timestamp: later, type: 'addeduser' },
+    },
+  ])
+  expect(request(groupId)).toEqual({
+    iDfltrd,
+    notificationTokens: ['ben-new', 'anna-new'],
+    userIds: [ben, mia, anna],
+    type: 'subscribe',
+  })
+})
+
+test('who joins later is a member from then on, and nobody who waits for notifications is lost', async () => {
+  await createGroup(ben)
+  await groups().addMembers(groupId, [mia])
+  expect(group()).toMatchObject({
+    memberslist: [ben, anna, mia],
+    data: { [mia]: now, [`${mia}-joinedOn`]: now, [`${ben}-joinedOn`]: NOW },
+  })
+  expect(notices().at(-1)!.data).toMatchObject({ type: 'addeduser', list: [mia], timestamp: now })
+  expect(request(groupId)).toMatchObject({ notificationTokens: [], userIds: [mia, ben, anna] })
+})
+
+test('who is removed leaves nothing in the group, and the newest phone hears no more of it', async () => {
+  await createGroup(ben, mia)
+  await groups().setAsAdmin(groupId, ben)
+  const asked = new Set<unknown>()
+  cloud.documents.onChange(({ path, after }) => {
+    if (path.at(-1) === ben && path.includes('tempUnsubscribeTokens')) asked.add(after)
+  })
+  cloud.documents.merge([...root, 'users', ben], { notificationTokens: ['ben-newest'] })
+  await groups().removeMember(groupId, ben)
+
+  expect(group()).toMatchObject({ memberslist: [mia, anna], adminlist: [anna] })
+  expect(Object.keys(group().data).filter((key) => key.startsWith(ben))).toEqual([])
+  expect(
+    notices()
+      .map(({ data }) => [data.type, data.list, data.content])
+      .slice(2),
+  ).toEqual([
+    ['UserSetAsAdmin', [ben], ''],
+    ['removeduser', [ben], `${ben} removedbyadmin`],
+  ])
+  const unsubscribe = { iDfltrd, notificationTokens: ['ben-newest'], type: 'unsubscribe' }
+  expect([...asked]).toEqual([unsubscribe, undefined])
+  const rest = { iDfltrd, notificationTokens: [], userIds: [mia, anna], type: 'subscribe' }
+  expect(request(groupId)).toEqual(rest)
+})
+
+test('who leaves says so without a list, and a deleted group takes its request along', async () => {
+  await createGroup(ben)
+  await groups().leaveGroup(groupId)
+  expect(group()).toMatchObject({ memberslist: [ben], adminlist: [] })
+  expect(notices().at(-1)!.data).toMatchObject({
+    type: 'removedleft',
+    list: [],
+    content: `${anna} leftthegroup`,
+  })
+  await groups().deleteGroup(groupId)
+  expect(cloud.documents.get([...root, 'groups', groupId])).toBeUndefined()
+  expect(request(groupId)).toBeUndefined()
+  expect(notices()).toHaveLength(3)
+})
+
+test('nothing is written to a group that is gone', async () => {
+  await createGroup(ben)
+  await groups().deleteGroup(groupId)
+  const before = notices().length
+  const attempts = [
+    groups().addMembers(groupId, [mia]),
+    groups().removeMember(groupId, ben),
+    groups().leaveGroup(groupId),
+    groups().changeDetails(groupId, { name: 'Winter trip' }),
+  ]
+  for (const attempt of attempts) await expect(attempt).rejects.toThrow('No document')
+  expect(notices()).toHaveLength(before)
+  expect([request(groupId), request(ben), request(anna)]).toEqual([undefined, undefined, undefined])
+})
+
+test.each([
+  ['goes, and the group says so', undefined, null, 3],
+  ['goes quietly when its file is gone', 'storage/object-not-found', null, 2],
+  ['stays when its file stays', 'no line', 'https://icon', 2],
+])('a removed picture %s', async (_, failure, photourl, said) => {
+  await createGroup(ben)
+  cloud.documents.merge([...root, 'groups', groupId], { photourl: 'https://icon' })
+  const deleteFile = vi.fn<Documents['deleteFile']>(async () => {
+    if (failure) throw new Error(failure)
+  })
+  Object.assign(find('Documents'), { deleteFile })
+  await groups()
+    .removeIcon(groupId)
+    .catch(() => {})
+  expect(group().data.photourl).toBe(photourl)
+  expect(notices()).toHaveLength(said)
+  expect(deleteFile).toHaveBeenCalledWith(['+00_GROUP_MEDIA', groupId, 'GROUP_ICON'])
+})

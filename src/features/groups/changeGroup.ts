@@ -1,0 +1,28 @@
+import { reportError } from '@/core/reportError'
+import { t } from '@/core/texts/translations'
+import { isNoLine } from '@/platform/documents/NoLine'
+import { internetLookUp } from '@/ui/dialogs/internetLookUp'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+
+/**
+ * Changes a group while the user waits. Without a line it isn't begun. Ends with whether it is done;
+ * if not, the user has read why: `failure` puts the reason into a sentence.
+ */
+export async function changeGroup(
+  change: () => Promise<unknown>,
+  failure: (reason: string) => string,
+): Promise<boolean> {
+  if (!(await internetLookUp())) return false
+  return Show.during(async () => {
+    try {
+      await change()
+      return true
+    } catch (error) {
+      reportError('changeGroup', error)
+      const reason = error instanceof Error ? error.message : String(error)
+      ToastUtils.showToastAlert(isNoLine(error) ? t('no_internet_connection') : failure(reason))
+      return false
+    }
+  })
+}
