@@ -66,7 +66,10 @@ const Places = observer(function Places({ controller }: Props) {
         </div>
         <p className={styles.small}>{t('smart_location_disclaimer')}</p>
         <h2>{t('select_location_to_add')}</h2>
-        <Rows of={frequentLocations} keyOf={(place) => `${place.name} ${place.address}`}>
+        <Rows
+          of={frequentLocations}
+          keyOf={({ name, latitude, longitude }) => `${name} ${latitude} ${longitude}`}
+        >
           {(place) => <FrequentTile place={place} />}
         </Rows>
         {frequentLocations.length === 0 && <p className={styles.small}>{t('no_data')}</p>}
