@@ -163,4 +163,4 @@ it('brings a write to another phone within 25 ms, beside a collection of 10,000'
   }
   // Other tests run beside this one; the quickest way shows what the database needs.
   expect(Math.min(...times)).toBeLessThan(25)
-}, 30_000)
+})

@@ -41,7 +41,7 @@ test('signing out ends every listener; who signs in next gets controllers of the
 
   LandingBinding.dependencies()
   const annas = controllers.map((name) => find(name))
-  await vi.waitFor(() => expect(JSON.stringify([...listeners])).toContain('"device"'), 10_000)
+  await vi.waitFor(() => expect(JSON.stringify([...listeners])).toContain('"device"'))
   await accountScope.close()
   expect([...listeners]).toEqual([])
 

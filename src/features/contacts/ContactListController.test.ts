@@ -20,7 +20,7 @@ beforeEach(async () => {
 
 async function loaded(): Promise<ContactListController> {
   const controller = find('ContactListController')
-  await vi.waitFor(() => expect(controller.viewState).toBe('idle'), 10_000)
+  await vi.waitFor(() => expect(controller.viewState).toBe('idle'))
   return controller
 }
 
@@ -59,7 +59,7 @@ test('contacts that nobody knows are none to advise on, and come when the server
   setLine(false)
   cloud.faults.add({ on: 'rest', path: '/api/user/rel', times: 1, do: 'cut' })
   const controller = find('ContactListController')
-  await vi.waitFor(() => expect(controller.viewState).toBe('error'), 10_000)
+  await vi.waitFor(() => expect(controller.viewState).toBe('error'))
   expect(addContactNotification).not.toHaveBeenCalled()
   setLine(true)
   await loaded()

@@ -21,7 +21,7 @@ test('texts come from the asset, then from the server, and anew when it has newe
     const controller = await find('LanguageController').init()
     const first = t('search')
     // The stored language is looked up when the texts have been settled.
-    await vi.waitFor(() => expect(controller.selectedIndex).toBe(11), 10_000)
+    await vi.waitFor(() => expect(controller.selectedIndex).toBe(11))
     const downloads = cloud.journal.entries('rest').filter(({ path }) => path === DOWNLOAD)
     return [first, downloads.length]
   }
@@ -41,4 +41,4 @@ test('texts come from the asset, then from the server, and anew when it has newe
   cloud.faults.add({ on: 'rest', path: DOWNLOAD, do: 'refuse', status: 200, body: nothing })
   expect(await start()).toEqual(['Search', 3])
   expect(t('search')).toBe('Search')
-}, 20_000)
+})

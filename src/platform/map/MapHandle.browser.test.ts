@@ -67,12 +67,12 @@ test('markers that would cover each other can all be seen and tapped, at every z
     ].map(([one, other]) => Math.hypot(one!.x - other!.x, one!.y - other!.y))
     return Math.min(...gaps) > 48
   }
-  await vi.waitFor(() => expect(isClear()).toBe(true), 5000)
+  await vi.waitFor(() => expect(isClear()).toBe(true))
   await map.moveTo(home, { zoom: 20 })
   await vi.waitFor(() => {
     expect(onScreen(visibleMarkers()[2]!).x).toBeCloseTo(map.toScreen(nextDoor).x, 0)
     expect(isClear()).toBe(true)
-  }, 5000)
+  })
   visibleMarkers().forEach((marker) => marker.click())
   expect(tapped).toEqual(['mia', 'leo', 'ida'])
 })

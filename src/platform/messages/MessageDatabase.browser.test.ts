@@ -35,7 +35,7 @@ test('a page killed while it writes loses nothing that was stored', async () => 
   const store = await page().open(user)
   const ids = (await store.page('a-b', 0, 1000)).map(({ timestamp }) => timestamp)
   expect(ids.slice(-stored)).toEqual(Array.from({ length: stored }, (_, i) => stored - i))
-}, 60_000)
+})
 
 test('a file of the first version opens with every message', async () => {
   const username = 'old/Anna'

@@ -15,7 +15,7 @@ beforeEach(() => {
 test('a report says what the app was doing', async () => {
   reportErrorsTo((module, error) => find('CrashlyticsUtil').sendReport(error, { module }))
   reportError('HomeController', new Error('No map'))
-  await expect.poll(() => log, { timeout: 10_000 }).toContain('module: HomeController')
+  await expect.poll(() => log).toContain('module: HomeController')
   for (const line of ['No map', 'appState: FOREGROUND', 'connectionState: ', 'haveInternet: true'])
     expect(log).toContain(line)
 

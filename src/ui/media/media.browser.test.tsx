@@ -24,7 +24,7 @@ test('a countdown tells its end once and begins anew only with another time', as
   const onFinished = vi.fn<() => void>()
   const screen = await render(<CountdownWidget seconds={1} onFinished={onFinished} />)
   await expect.element(screen.getByText('0:01')).toBeVisible()
-  await expect.poll(() => onFinished.mock.calls.length, { timeout: 3000 }).toBe(1)
+  await expect.poll(() => onFinished.mock.calls.length).toBe(1)
   await screen.rerender(<CountdownWidget seconds={1} onFinished={onFinished} />)
   await expect.element(screen.getByText('0:00')).toBeVisible()
   await screen.rerender(<CountdownWidget seconds={65} onFinished={onFinished} />)

@@ -8,7 +8,6 @@ import { decodeContent } from '../messages/messageContent'
 import { newMessage } from '../messages/newMessage'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
 
-const patience = { timeout: 10_000 }
 const server = documentsAt(inject('cloudUrl'))
 afterAll(() => server.onClose())
 
@@ -48,40 +47,40 @@ test('the list follows its rooms, and without a line it is as it was', async () 
   await makeRoom(mia, 'Mia')
   phone.restart()
   const list = openList()
-  await vi.waitFor(() => expect(list.chatroomControllers.size).toBe(2), patience)
+  await vi.waitFor(() => expect(list.chatroomControllers.size).toBe(2))
   expect([list.getChatId(mia), list.getChatId('nobody')]).toEqual([`${me}-${mia}`, ''])
 
   await receive(ben, 'one')
   await receive(ben, 'two')
   await receive(mia, 'three')
   const shown = ['Mia: three (1)', 'Ben: two (2)']
-  await vi.waitFor(() => expect(glance(list)).toEqual(shown), patience)
+  await vi.waitFor(() => expect(glance(list)).toEqual(shown))
   list.onChanged('BE')
   expect(glance(list)).toEqual(['Ben: two (2)'])
   expect(list.unreadMessages).toBe(3)
 
   phone.restart({ isOnline: false })
   const offline = openList()
-  await vi.waitFor(() => expect(glance(offline)).toEqual(shown), patience)
+  await vi.waitFor(() => expect(glance(offline)).toEqual(shown))
   // Opening a chat writes into its room, which must not make the phone forget the rest of it.
   FirebaseMessagesApi.setEnteredRoom(`${me}-${ben}`, me)
   await new Promise((resolve) => setTimeout(resolve, 500))
   expect(offline.getChatId(ben)).toBe(`${me}-${ben}`)
-}, 60_000)
+})
 
 test('a hidden chat returns with the next message and shows only what came since', async () => {
   phone.restart()
   const list = openList()
   await receive(ben, 'before')
-  await vi.waitFor(() => expect(glance(list)[0]).toContain('before'), patience)
+  await vi.waitFor(() => expect(glance(list)[0]).toContain('before'))
   await FirebaseRecentChatsService.deleteUndeletePersonalChat(`${me}-${ben}`, me, true)
-  await vi.waitFor(() => expect(glance(list)).toHaveLength(1), patience)
+  await vi.waitFor(() => expect(glance(list)).toHaveLength(1))
 
   await receive(ben, 'since')
-  await vi.waitFor(() => expect(glance(list)[0]).toBe('Ben: since (1)'), patience)
+  await vi.waitFor(() => expect(glance(list)[0]).toBe('Ben: since (1)'))
   const { chatroom } = list.sortedChatrooms[0]!
   const chat = await phone.openChat(ben, { since: chatroom.joinedTimestamp })
   await vi.waitFor(() => {
     expect(chat.chatMessages.map(({ content }) => decodeContent(content))).toEqual(['since'])
-  }, patience)
-}, 60_000)
+  })
+})

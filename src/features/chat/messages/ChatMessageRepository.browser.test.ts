@@ -10,7 +10,6 @@ import { newMessage } from './newMessage'
 import type { Fault } from '../../../../local-cloud/Faults'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
 
-const patience = { timeout: 10_000 }
 const peer = '+15559999'
 const server = documentsAt(inject('cloudUrl'))
 afterAll(() => server.onClose())
@@ -50,10 +49,10 @@ test('what is written without a line survives a restart and arrives once', async
   const offline = await phone.openChat(peer)
   await offline.sendChatMessage(write(phone, 'one'))
   await offline.sendChatMessage(write(phone, 'two'))
-  await vi.waitFor(() => expect(shown(offline)).toBe('one? two?'), patience)
+  await vi.waitFor(() => expect(shown(offline)).toBe('one? two?'))
   // Trying again without a line changes nothing but the order.
   await offline.retrySendingChatMessage(offline.chatMessages[1]!)
-  await vi.waitFor(() => expect(shown(offline)).toBe('two? one?'), patience)
+  await vi.waitFor(() => expect(shown(offline)).toBe('two? one?'))
 
   phone.restart()
   const online = await phone.openChat(peer)
@@ -61,12 +60,12 @@ test('what is written without a line survives a restart and arrives once', async
   for (const message of online.chatMessages.toReversed()) {
     await online.retrySendingChatMessage(message)
   }
-  await vi.waitFor(() => expect(shown(online)).toBe('two one'), patience)
+  await vi.waitFor(() => expect(shown(online)).toBe('two one'))
   expect(await onServer(online.chatId)).toBe('two one')
   await expect(online.retrySendingChatMessage(online.chatMessages[0]!)).rejects.toThrow(
     'Operation not allowed!',
   )
-}, 60_000)
+})
 
 test('a message whose arrival was never confirmed is sent again and still there once', async () => {
   const phone = newPhone()
@@ -81,18 +80,18 @@ test('a message whose arrival was never confirmed is sent again and still there 
     type: 0,
     timestamp: message.timestamp,
   })
-  await vi.waitFor(() => expect(shown(offline)).toBe('hello?'), patience)
+  await vi.waitFor(() => expect(shown(offline)).toBe('hello?'))
   await offline.retrySendingChatMessage(offline.chatMessages[0]!)
-  await vi.waitFor(() => expect(offline.chatMessages[0]!.docId).not.toBe(message.docId), patience)
+  await vi.waitFor(() => expect(offline.chatMessages[0]!.docId).not.toBe(message.docId))
 
   phone.restart()
   const online = await phone.openChat(peer)
-  await vi.waitFor(async () => expect(await onServer(online.chatId)).toBe(''), patience)
+  await vi.waitFor(async () => expect(await onServer(online.chatId)).toBe(''))
   expect(shown(online)).toBe('hello?')
   await online.retrySendingChatMessage(online.chatMessages[0]!)
-  await vi.waitFor(() => expect(shown(online)).toBe('hello'), patience)
+  await vi.waitFor(() => expect(shown(online)).toBe('hello'))
   expect(await onServer(online.chatId)).toBe('hello')
-}, 60_000)
+})
 
 test('a refused message stays and can be sent again', async () => {
   const phone = newPhone()
@@ -104,10 +103,10 @@ test('a refused message stays and can be sent again', async () => {
   await chat.sendChatMessage(message)
   // A text that looks like the name of a file is still a text.
   await chat.sendChatMessage(write(phone, 'image-1.jpg'))
-  await vi.waitFor(() => expect(shown(chat)).toBe('please? image-1.jpg'), patience)
+  await vi.waitFor(() => expect(shown(chat)).toBe('please? image-1.jpg'))
   await chat.retrySendingChatMessage(message)
-  await vi.waitFor(() => expect(shown(chat)).toBe('image-1.jpg please'), patience)
-}, 60_000)
+  await vi.waitFor(() => expect(shown(chat)).toBe('image-1.jpg please'))
+})
 
 test('45 messages come as 20, 40 and 45, without a line too', async () => {
   const phone = newPhone()
@@ -126,7 +125,7 @@ test('45 messages come as 20, 40 and 45, without a line too', async () => {
     ),
   )
   const scroll = async (chat: ChatMessageRepository) => {
-    await vi.waitFor(() => expect(chat.hasMoreMessages).toBe(true), patience)
+    await vi.waitFor(() => expect(chat.hasMoreMessages).toBe(true))
     const lengths = [chat.chatMessages.length]
     while (chat.hasMoreMessages) {
       await chat.loadChatMessages()
@@ -140,10 +139,10 @@ test('45 messages come as 20, 40 and 45, without a line too', async () => {
   const offline = await phone.openChat(peer)
   expect(await scroll(offline)).toEqual([20, 40, 45])
   await offline.sendChatMessage(write(phone, 'new'))
-  await vi.waitFor(() => expect(offline.chatMessages).toHaveLength(46), patience)
+  await vi.waitFor(() => expect(offline.chatMessages).toHaveLength(46))
   void offline.deleteChatMessageForSender(offline.chatMessages[1]!, false)
-  await vi.waitFor(() => expect(offline.chatMessages[1]!.rd).toBe(true), patience)
-}, 60_000)
+  await vi.waitFor(() => expect(offline.chatMessages[1]!.rd).toBe(true))
+})
 
 test('a picture shows from the phone until the server has it', async () => {
   const phone = newPhone()
@@ -151,7 +150,7 @@ test('a picture shows from the phone until the server has it', async () => {
   const offline = await phone.openChat(peer)
   const picture = new File(['not really a picture'], 'IMG.JPG', { type: 'image/jpeg' })
   await offline.sendChatMessageWithMedia(write(phone, '', MessageType.image), picture)
-  await vi.waitFor(() => expect(offline.chatMessages).toHaveLength(1), patience)
+  await vi.waitFor(() => expect(offline.chatMessages).toHaveLength(1))
 
   phone.restart()
   const online = await phone.openChat(peer)
@@ -159,11 +158,11 @@ test('a picture shows from the phone until the server has it', async () => {
   const { location } = readMedia(waiting!.content)
   expect(await (await readCopy(location))!.text()).toBe('not really a picture')
   await online.retrySendingChatMessage(waiting!)
-  await vi.waitFor(() => expect(online.chatMessages[0]!.isDelivered).toBe(true), patience)
+  await vi.waitFor(() => expect(online.chatMessages[0]!.isDelivered).toBe(true))
   const address = readMedia(online.chatMessages[0]!.content).location
   expect(await (await fetch(address)).text()).toBe('not really a picture')
-  await vi.waitFor(async () => expect(await readCopy(location)).toBeUndefined(), patience)
-}, 60_000)
+  await vi.waitFor(async () => expect(await readCopy(location)).toBeUndefined())
+})
 
 test('a picture that is taken back while it is uploaded never arrives', async () => {
   const phone = newPhone()
@@ -174,13 +173,13 @@ test('a picture that is taken back while it is uploaded never arrives', async ()
   await order({ on: 'files', path, do: 'delay', milliseconds: 1000, times: 1 })
   const picture = new File(['oops'], 'oops.jpg', { type: 'image/jpeg' })
   await chat.sendChatMessageWithMedia(write(phone, '', MessageType.image), picture)
-  await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1), patience)
+  await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
   await chat.deleteChatMessageForSender(chat.chatMessages[0]!, true)
   await chat.sendChatMessage(write(phone, 'instead'))
-  await vi.waitFor(() => expect(shown(chat)).toBe('instead'), patience)
+  await vi.waitFor(() => expect(shown(chat)).toBe('instead'))
   await new Promise((resolve) => setTimeout(resolve, 1500))
   expect(await onServer(chat.chatId)).toBe('instead')
-}, 60_000)
+})
 
 test('what is deleted and answered without a line is so for everybody, also after a restart', async () => {
   const phone = newPhone()
@@ -190,24 +189,24 @@ test('what is deleted and answered without a line is so for everybody, also afte
   await server.merge(place, { ...message, content: encodeContent('oh') })
   phone.restart()
   const known = await phone.openChat(peer)
-  await vi.waitFor(() => expect(shown(known)).toBe('oh'), patience)
+  await vi.waitFor(() => expect(shown(known)).toBe('oh'))
 
   phone.restart({ isOnline: false })
   const offline = await phone.openChat(peer)
   const [received] = offline.chatMessages
   void offline.deleteChatMessageForSender(received!, false)
-  await vi.waitFor(() => expect(offline.chatMessages[0]!.rd).toBe(true), patience)
+  await vi.waitFor(() => expect(offline.chatMessages[0]!.rd).toBe(true))
   void offline.react(offline.chatMessages[0]!, 'smile.png')
   const reactions = () => offline.chatMessages[0]!.reactionEmoji?.reactions
-  await vi.waitFor(() => expect(reactions()).toHaveLength(1), patience)
+  await vi.waitFor(() => expect(reactions()).toHaveLength(1))
 
   phone.restart()
   find('Wishes')
   const reaction = { [phone.userNo]: { emoji: 'smile.png', time: expect.any(Number) as number } }
   await vi.waitFor(async () => {
     expect((await server.read(place)).data).toMatchObject({ rd: true, reactionEmoji: reaction })
-  }, patience)
-}, 60_000)
+  })
+})
 
 test('the watch of a child hears of a message under its time', async () => {
   const phone = newPhone()
@@ -225,5 +224,5 @@ test('the watch of a child hears of a message under its time', async () => {
   const notice = { chatroomname: chat.chatId, member: [peer], isgroup: false, timestamp }
   await vi.waitFor(async () => {
     expect(await journal()).toContainEqual(expect.objectContaining(notice))
-  }, patience)
-}, 60_000)
+  })
+})
