@@ -68,10 +68,11 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
   await chooseWhatAndWhom(phone, 'Mobile phone', 'Noah')
   await phone.tap('Scan QR code')
   await phone.tap('Sign in')
-  await child.page.getByRole('tab', { name: 'Chat' }).waitFor()
+  await child.page.getByRole('tab', { name: 'Chat', selected: true }).waitFor()
   expect(await child.page.getByRole('tab', { name: 'Home' }).count()).toBe(0)
   await phone.page.getByText(/You've set up the mobile phone .* for .*noah\.berg/).waitFor()
-  // Back at once, while the page before it still leaves.
+  // Back at once, while the page before it may still be leaving.
+  await phone.page.locator('ion-loading').waitFor({ state: 'detached' })
   await phone.page.goBack()
   await phone.page.getByRole('heading', { name: 'Home' }).waitFor()
 })

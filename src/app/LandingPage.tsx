@@ -46,22 +46,19 @@ const tabList: (Tab & { Page: ComponentType })[] = [
   { icon: 'settings', label: 'settings', Page: SettingsPage, mark: <RequestMark /> },
 ]
 
-/** The map is for parents; a child's account begins with its chats. */
-const tabsOfChild = tabList.filter(({ icon }) => icon !== 'home')
-
 export const LandingPage = observer(function LandingPage() {
   const opened = useArgument('/landingPage')
-  const tabs = find('Session').isAdult ? tabList : tabsOfChild
   useState(() => LandingBinding.dependencies())
   const controller = useController(() => new LandingController(opened), 'LandingController')
   useBackButton(useCallback(() => controller.mayLeave(), [controller]))
   return (
     <div className={styles.frame}>
-      {tabs.map(({ icon, Page }, index) => (
+      {tabList.map(({ icon, Page }, index) => (
         <TabPage key={icon} isOpen={index === controller.currentTabIndex} Page={Page} />
       ))}
       <TabBar
-        tabs={tabs}
+        tabs={tabList}
+        first={controller.firstTab}
         current={controller.currentTabIndex}
         onOpen={(index) => controller.openTab(index)}
       />
