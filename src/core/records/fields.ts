@@ -21,6 +21,7 @@ interface Traits<T> {
   isRequired?: boolean
   isLeftOutWhenAbsent?: boolean
   isStoredAsAbsent?: boolean
+  isAbsentWhenUnreadable?: boolean
   fallback?: () => T
 }
 
@@ -60,6 +61,11 @@ export class Field<T, Present extends boolean = false> {
   /** For secrets: the box keeps the field's place and nothing in it. */
   storedAsAbsent(): Field<T, Present> {
     return this.with({ isStoredAsAbsent: true })
+  }
+
+  /** A value in JSON without which the record still makes sense: what can't be read counts as absent. */
+  ifReadable(): Field<T, Present> {
+    return this.with({ isAbsentWhenUnreadable: true })
   }
 
   private with<P extends boolean = Present>(traits: Traits<T>): Field<T, P> {

@@ -10,6 +10,16 @@ export class RecordError extends Error {
   }
 }
 
+/** For what may be missing as well as not. */
+export function ifReadable<T>(read: () => T): T | undefined {
+  try {
+    return read()
+  } catch (error) {
+    if (error instanceof RecordError) return undefined
+    throw error
+  }
+}
+
 /** One kind of value: how it is read from and written to JSON, and its form in a local box. */
 export interface Kind<T> {
   fromJson: (value: unknown, path: string) => T

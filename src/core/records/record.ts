@@ -1,5 +1,5 @@
 import type { Field } from './fields'
-import { RecordError, type Kind } from './kinds'
+import { ifReadable, RecordError, type Kind } from './kinds'
 
 // The type of a field doesn't matter where only its traits do.
 // oxlint-disable-next-line typescript/no-explicit-any
@@ -70,7 +70,8 @@ export function record<F extends Fields>(
       return build(({ kind, traits }) => {
         const place = `${path}.${traits.key}`
         const raw = traits.key === undefined ? undefined : json[traits.key]
-        return { place, value: isAbsent(raw) ? undefined : kind.fromJson(raw, place) }
+        const readValue = () => (isAbsent(raw) ? undefined : kind.fromJson(raw, place))
+        return { place, value: traits.isAbsentWhenUnreadable ? ifReadable(readValue) : readValue() }
       })
     },
 

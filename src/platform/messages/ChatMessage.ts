@@ -1,5 +1,5 @@
 import { flag, integer, list, nested, text } from '@/core/records/fields'
-import { asIs, RecordError, type Kind } from '@/core/records/kinds'
+import { asIs, ifReadable, RecordError, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 
 export const MessageType = {
@@ -70,10 +70,10 @@ export interface EmojiReaction {
 const asReactions = jsonKind<EmojiReaction>(
   (value, path) => {
     const byUser = asMap.fromJson(asMap.fromJson(value, path).reactionEmoji ?? {}, path)
-    const reactions = Object.entries(byUser).map(([userId, reaction]) => ({
-      userId,
-      ...Reaction.fromJson(reaction, `${path}.${userId}`),
-    }))
+    const reactions = Object.entries(byUser).flatMap(([userId, reaction]) => {
+      const read = ifReadable(() => Reaction.fromJson(reaction, `${path}.${userId}`))
+      return read ? { userId, ...read } : []
+    })
     return { reactions }
   },
   ({ reactions }) => ({
@@ -102,7 +102,7 @@ const fields = {
   /** Hidden for the receiver. */
   rd: flag('rd').orElse(false),
   /** The quoted message, as it was when the reply was written. */
-  replyToMsgDoc: nested(asQuote, 'replyToMsgDoc'),
+  replyToMsgDoc: nested(asQuote, 'replyToMsgDoc').ifReadable(),
   /** Hidden for the sender. */
   sd: flag('sd').orElse(false),
   sname: text('sname').orElse(''),
@@ -113,7 +113,7 @@ const fields = {
   typeName: text('typeName').orElse(''),
   imagePost: text('imagePost'),
   postID: text('postID'),
-  reactionEmoji: nested(asReactions, 'reactionEmoji'),
+  reactionEmoji: nested(asReactions, 'reactionEmoji').ifReadable(),
   /** False while the message lives on this phone only. */
   isDelivered: flag('isDelivered').orElse(false),
   chatMessageType: nested(asOneOf(ChatMessageType), 'chatMessageType').orElse(
@@ -169,11 +169,11 @@ export function messageOfDocument(docId: string, data: Record<string, unknown>):
 }
 
 /** Some reactions were written without their time. */
-function timed(reactions: unknown): unknown {
+function timed(reactions: object): unknown {
   return Object.fromEntries(
-    Object.entries(asMap.fromJson(reactions, 'reactionEmoji')).map(([userId, reaction]) => [
+    Object.entries(reactions).map(([userId, reaction]) => [
       userId,
-      { time: Date.now(), ...asMap.fromJson(reaction, `reactionEmoji.${userId}`) },
+      { time: Date.now(), ...(reaction as object) },
     ]),
   )
 }

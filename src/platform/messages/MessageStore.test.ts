@@ -269,6 +269,20 @@ describe('a snapshot', () => {
     })
   })
 
+  test.each([
+    [
+      // As older apps write the one of "leo.berg".
+      'a reaction',
+      { reactionEmoji: { leo: { berg: { emoji: '👍', time: 7 } }, ben: { emoji: '👍', time: 7 } } },
+      { reactionEmoji: { reactions: [{ userId: 'ben', emoji: '👍', time: 7 }] } },
+    ],
+    ['all reactions', { reactionEmoji: 'none' }, { reactionEmoji: { reactions: [] } }],
+    ['a quote', { isReply: true, replyToMsgDoc: { content: 'no type' } }, { isReply: true }],
+  ])('shows a message without %s that can not be read', async (_, data, expected) => {
+    await deliver([change('added', 5, data)])
+    expect(messageOfRow(all()[0]!)).toMatchObject({ docId: '5', ...expected })
+  })
+
   test('skips and reports a message that can not be read', async () => {
     const reported = vi.fn<(module: string, error: unknown) => void>()
     reportErrorsTo(reported)
