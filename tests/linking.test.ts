@@ -21,7 +21,9 @@ test('a watch is linked by its QR code and the code on it, and comes to the map 
   const { page } = phone
   const { imei } = cloud.family.unlinked[0]!
   hold(await photographBox(phone, cloud, 'Watch V7'))
-  await chooseWhatAndWhom(phone, 'Zorvan Nubo', 'Noah')
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  await phone.tap(/^Noah/)
+  await phone.tap('Link a Zorvan Nubo')
   await phone.tap('Scan QR code')
 
   const code = page.getByRole('textbox', { name: 'Verification code' })
@@ -39,6 +41,10 @@ test('a watch is linked by its QR code and the code on it, and comes to the map 
     .waitFor()
   await page.getByPlaceholder("Your child's phone number").fill('0555 0014')
   await phone.tap('Continue')
+  await page.getByText('Would you like to add contacts for your child?').waitFor()
+  for (let step = 0; step < 3; step++) await phone.tap('Skip')
+  await phone.tap('Back')
+  await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Noah', exact: true }).waitFor()
   expect(callsOf(cloud, '/api/user/child/setphone')).toMatchObject([
     { body: { token: 'child-noah.berg', imei, phone: '+15550014', deviceType: 'WATCH' } },

@@ -12,6 +12,12 @@ export class BindSuccessController extends StateController {
     super()
   }
 
+  /** Whoever came from the page that sets up the watch is led on there. */
+  override onClose(): void {
+    if (this.device.isWatch && find('Navigator').current === '/watchControl')
+      void find('WatchControlController').showControlGuide('contacts')
+  }
+
   /** What is linked now, and to whom. Some languages have places for the names in the text itself. */
   getDesc(): string {
     const { isWatch, model, username } = this.device
