@@ -3,7 +3,7 @@ import { writeProfile } from '../../family/documents'
 import { checkName, spokenFor } from '../accounts'
 import type { Fields } from '../Fields'
 import { keepFile } from '../keepFile'
-import { ownChild, seenChild } from '../reach'
+import { ownChild } from '../reach'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
 import { childRecord, childUser } from './childRecord'
@@ -21,8 +21,15 @@ export const children: Routes = {
     }
   },
 
-  'GET /api/user/child/detail': (call) =>
-    childRecord(seenChild(call, call.query.text('token')), call.user, call.cloud.family),
+  /** Friends of a child, and whoever meets it in a chat, see who it is and nothing else. */
+  'GET /api/user/child/detail': ({ user, query, cloud: { family } }) => {
+    const child = family.child(query.text('token'))
+    if (!child) throw refuse('Unknown child')
+    const record = childRecord(child, user, family)
+    if (family.childrenOf(user).includes(child)) return record
+    const { id, token, username, name, avatar, about, interest, education, childadmin } = record
+    return { id, token, username, name, avatar, about, interest, education, childadmin }
+  },
 
   'GET /api/user/child/verify': ({ query, cloud }) =>
     checkName(cloud.family, query.text('username')),

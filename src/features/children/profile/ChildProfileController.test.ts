@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { find, provide } from '@/core/registry'
+import type { ContactListController } from '@/features/contacts/ContactListController'
+import { Relatives } from '@/features/contacts/records/Relatives'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { ChildListController } from '../ChildListController'
+import { ChildService } from '../ChildService'
+import { ChildModelListItem } from '../records/ChildModelListItem'
+import { ChildProfileController } from './ChildProfileController'
+
+const mia = 'child-mia.berg'
+const aunt = Relatives.create({ token: mia, username: 'mia.berg', alias: 'Mimi', isAdult: false })
+const open = vi.fn<(page: string, argument: object) => Promise<boolean>>(async () => false)
+
+/** Opens the profile for whoever has this token, and knows these children and contacts. */
+async function openFor(
+  viewer: string,
+  {
+    isOwn = false,
+    isListed = false,
+    contact,
+  }: { isOwn?: boolean; isListed?: boolean; contact?: Relatives },
+) {
+  Object.assign(find('LocalStorage'), { accessToken: viewer, adultChild: !isOwn })
+  const loadChildItem = async () => (await new ChildService().getChildDetail(mia)).data
+  const list = isListed ? [await loadChildItem()] : []
+  const childItem = () => list[0] ?? ChildModelListItem.create()
+  const children = { childItem, loadChildItem, errorMessage: '' }
+  provide('ChildListController', () => children as unknown as ChildListController)
+  const contacts = { getContactInfo: () => contact, getTranslatedLabel: (role: string) => role }
+  provide('ContactListController', () => contacts as unknown as ContactListController)
+  return new ChildProfileController(isOwn ? undefined : { token: mia, isChildEdit: false })
+}
+
+beforeEach(async () => {
+  open.mockClear()
+  await signedInApp()
+  provide('Navigator', () => ({ open }) as unknown as Navigator)
+})
+
+test('the administrator changes the profile, whatever the child is called among contacts', async () => {
+  const profile = await openFor('adult-anna.berg', { isListed: true, contact: aunt })
+  expect(profile).toMatchObject({ name: 'Mia', isLocked: false, canCall: true })
+  await profile.edit!()
+  const changed = expect.objectContaining({ token: mia, gender: 'girl', isChildEdit: false })
+  expect(open).toHaveBeenCalledExactlyOnceWith('/childDetailsPage', changed)
+})
+
+test('a contact sees the given name, and changes that only', async () => {
+  const profile = await openFor('adult-carla.stern', { contact: aunt })
+  await profile.initData()
+  expect(profile).toMatchObject({ name: 'Mimi', peerNumber: 'mia.berg', canCall: true })
+  await profile.edit!()
+  const relation = expect.objectContaining({ token: mia, toUID: 'mia.berg', alias: 'Mimi' })
+  expect(open).toHaveBeenCalledExactlyOnceWith('/editContactPage', relation)
+})
+
+test('who isn’t related to a child can neither reach it nor change anything', async () => {
+  const profile = await openFor('adult-dora.lind', {})
+  await profile.initData()
+  const nothing = { isLocked: true, canCall: false, peerNumber: '', edit: undefined }
+  expect(profile).toMatchObject({ name: 'Mia', ...nothing })
+})
+
+test('children change their own profile once all of it is known', async () => {
+  const profile = await openFor(mia, { isOwn: true, isListed: true })
+  expect(profile.edit).toBeUndefined()
+  await profile.initData()
+  await profile.edit!()
+  const own = { token: mia, isChildEdit: true, interests: 'Football|Frogs' }
+  expect(open).toHaveBeenCalledExactlyOnceWith('/childDetailsPage', expect.objectContaining(own))
+})
