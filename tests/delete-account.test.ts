@@ -58,3 +58,36 @@ test('who deletes the own account proves its number, and leaves nothing on the p
   expect(await readStorage(phone)).not.toMatch(/carla|15550003|Half a thought/i)
   expect(await readMessageFiles(phone)).not.toMatch(new RegExp(`${soup}|carla`))
 })
+
+test('a child is deleted with the code from the parent’s mailbox, and by its own token', async () => {
+  const cloud = await startCloud()
+  const [anna] = cloud.family.adults
+  const phone = await Phone.open(cloud)
+  const { page } = phone
+  await phone.signIn(anna!)
+  const { imei } = cloud.family.child('child-mia.berg')!.watches[0]!
+  const deletions = () => cloud.journal.entries('rest').filter(({ method }) => method === 'DELETE')
+
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  await phone.tap(/^Mia/)
+  await phone.tap('Child account settings')
+  await phone.tap('Delete child account')
+  await phone.tap('Continue')
+  await phone.tap("Delete my child's account")
+  await page.getByText(anna!.email).waitFor()
+  await page.getByRole('timer').waitFor()
+  await page.getByRole('textbox', { name: 'Verification code' }).fill('000000')
+  await page.getByText('Wrong code').waitFor()
+  await phone.tap('OK')
+  expect(deletions()).toEqual([])
+
+  await typeCode(phone, cloud)
+  await phone.tap('Delete')
+  await expect.poll(() => page.locator('ion-nav > .ion-page').count()).toBe(1)
+  expect(deletions()).toMatchObject([
+    { path: '/api/user/child/', body: { token: 'child-mia.berg', username: 'mia.berg' } },
+  ])
+  await phone.page.getByRole('button', { name: /^Leo/ }).waitFor()
+  expect(await phone.page.getByRole('button', { name: /^Mia/ }).count()).toBe(0)
+  expect(cloud.family.unlinked.map((watch) => watch.imei)).toContain(imei)
+})
