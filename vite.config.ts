@@ -25,6 +25,7 @@ export default defineConfig({
   // Found only when a page is first opened; known beforehand, they don't make the page load twice.
   optimizeDeps: {
     include: [
+      '@capacitor-community/contacts',
       '@capacitor-firebase/messaging',
       '@capacitor/app',
       '@capacitor/core',

@@ -78,7 +78,7 @@ export const sampleSettings = (): Settings => ({
     },
   ],
   whitelist: [
-    { id: 1, imei: mia, label: 'Anna', phonenumber: '+15550001' },
-    { id: 2, imei: mia, label: 'Ben', phonenumber: '+15550002' },
+    { id: 1, imei: emma, label: 'Anna', phonenumber: '+15550001' },
+    { id: 2, imei: emma, label: 'Ben', phonenumber: '+15550002' },
   ],
 })

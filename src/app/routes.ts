@@ -73,7 +73,10 @@ export const routes = {
     page: 'RegisterParentsEmailPage',
     load: () => import('@/features/sign-in/proof/RegisterParentsEmailPage'),
   },
-  '/childContactPage': { page: 'ChildContactPage' },
+  '/childContactPage': {
+    page: 'ChildContactPage',
+    load: () => import('@/features/children/contacts/ChildContactPage'),
+  },
   '/frequencySetupPage': {
     page: 'FrequencySetupPage',
     load: () => import('@/features/watch-control/tracking-mode/FrequencySetupPage'),
@@ -123,8 +126,14 @@ export const routes = {
     page: 'PhoneInfoPage',
     load: () => import('@/features/watch-control/device-info/DeviceInfoPage'),
   },
-  '/contactWhiteListPage': { page: 'ContactWhiteListPage' },
-  '/addWhiteListPage': { page: 'AddWhiteListPage' },
+  '/contactWhiteListPage': {
+    page: 'ContactWhiteListPage',
+    load: () => import('@/features/watch-control/whitelist/ContactWhiteListPage'),
+  },
+  '/addWhiteListPage': {
+    page: 'AddWhiteListPage',
+    load: () => import('@/features/watch-control/whitelist/AddWhiteListPage'),
+  },
   '/LocationPage': {
     page: 'LocationPage',
     load: () => import('@/features/location/LocationPage'),
@@ -168,8 +177,14 @@ export const routes = {
   },
   '/acceptFBRequestPage': { page: 'AcceptFBRequestPage' },
   '/transferAdminPage': { page: 'TransferAdminPage' },
-  '/locationSharing': { page: 'LocationSharing' },
-  '/contactSelectionPage': { page: 'ContactSelectionPage' },
+  '/locationSharing': {
+    page: 'LocationSharing',
+    load: () => import('@/features/location/sharing/LocationSharing'),
+  },
+  '/contactSelectionPage': {
+    page: 'ContactSelectionPage',
+    load: () => import('@/features/contacts/list/ContactSelectionPage'),
+  },
   '/myFamilyPage': { page: 'MyFamilyPage' },
   '/addFamilyMembersPage': { page: 'AddFamilyMembersPage' },
   '/setPhonePage': {

@@ -7,7 +7,6 @@ import { showPage } from './showPage'
 declare module '@/core/routes' {
   interface RouteArguments {
     '/acceptRequestPage': { fromRoute: string; pendingRelativesModel: PendingRelativesModel }
-    '/childContactPage': { token: string; username: string }
     '/acceptChildTransferPage': {
       requestorName?: string
       requestorToken?: string

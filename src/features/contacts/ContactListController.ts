@@ -1,10 +1,8 @@
 import { action, computed, observable, observableRef } from 'mobx'
 import { Latest } from '@/core/Latest'
-import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
-import { userPath } from '@/platform/documents/paths'
 import { TryAgain } from '@/platform/TryAgain'
 import { StateController } from '@/ui/controllers/StateController'
 import {
@@ -17,7 +15,8 @@ import { contactSections, type ContactListModel } from './contactSections'
 import type { FamilyBubbleRequestModel } from './records/FamilyBubbleRequestModel'
 import type { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
 import type { PendingRelativesModel } from './records/PendingRelativesModel'
-import { Relatives, toUID } from './records/Relatives'
+import { Relatives } from './records/Relatives'
+import { readUserDocuments } from './readUserDocuments'
 import { sendContactCards } from './sendContactCards'
 import { StoredList } from './StoredList'
 
@@ -258,33 +257,14 @@ export class ContactListController extends StateController {
       this.errorMessage = t('connection_error')
       return
     }
-    this.readUserDocuments(isLatest)
+    readUserDocuments(this.approvedList, ({ token, fireStoreUser }) => {
+      if (!isLatest()) return
+      this.show(
+        this.relativesList.map((one) => (one.token === token ? { ...one, fireStoreUser } : one)),
+      )
+    })
     if (this.approvedList.length === 0)
       findIfPresent('NotificationController')?.addContactNotification()
-  }
-
-  /** Once for each reload, side by side; nobody waits for them. */
-  private readUserDocuments(isLatest: () => boolean): void {
-    for (const { token, ...contact } of this.approvedList) {
-      const id = toUID(contact)
-      if (id)
-        inBackground(
-          'ContactListController.userDocument',
-          this.readUserDocument(token, id, isLatest),
-        )
-    }
-  }
-
-  private async readUserDocument(
-    token: string | undefined,
-    id: string,
-    isLatest: () => boolean,
-  ): Promise<void> {
-    const fireStoreUser = await find('Documents').read(userPath(id))
-    if (!fireStoreUser.data || !isLatest()) return
-    this.show(
-      this.relativesList.map((one) => (one.token === token ? { ...one, fireStoreUser } : one)),
-    )
   }
 
   private isFound(texts: (string | undefined)[]): boolean {

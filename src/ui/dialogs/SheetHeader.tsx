@@ -1,10 +1,11 @@
 import { t } from '@/core/texts/translations'
+import { Button } from '../form/Button'
 import styles from './SheetHeader.module.css'
 
 interface Props {
   title?: string
   onCancel: () => void
-  onDone: () => void
+  onDone: () => unknown
   /** What taking it is called. */
   done?: string
 }
@@ -17,9 +18,9 @@ export function SheetHeader({ title, onCancel, onDone, done = t('done') }: Props
         {t('cancel')}
       </button>
       <h2>{title}</h2>
-      <button type="button" className={styles.done} onClick={onDone}>
+      <Button className={styles.done} onClick={() => onDone()}>
         {done}
-      </button>
+      </Button>
     </header>
   )
 }

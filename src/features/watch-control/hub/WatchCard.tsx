@@ -16,8 +16,6 @@ import type { WatchControlController } from './WatchControlController'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The IMEI of the watch. */
-    '/contactWhiteListPage': string
     /** The child's token. */
     '/transferAdminPage': string
   }

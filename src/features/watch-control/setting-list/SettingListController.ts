@@ -1,7 +1,6 @@
 import { find } from '@/core/registry'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateListController } from '@/ui/controllers/StateListController'
-import { Show } from '@/ui/dialogs/Show'
 
 type Answer<T> = Promise<ResponseEntity<T>>
 
@@ -33,15 +32,6 @@ export abstract class SettingListController<
   }
 
   async deleteTile({ label = '' }: T): Promise<void> {
-    await this.write(() => this.remove(label))
-  }
-
-  /** True when the server has taken it; then the list is as new. */
-  protected write(call: () => Answer<unknown>): Promise<boolean> {
-    return Show.during(async () => {
-      const isTaken = this.checkEntity(await call())
-      if (isTaken) await this.reload()
-      return isTaken
-    })
+    await this.changeAndReload(() => this.remove(label))
   }
 }

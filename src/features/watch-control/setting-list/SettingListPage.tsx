@@ -14,9 +14,10 @@ import { useTutorial } from '@/ui/tutorial/useTutorial'
 
 export interface SettingListLook {
   title: string
-  empty: { image: DrawingName; message: string }
+  /** What an empty list says; without it, what every list says. */
+  empty?: { image: DrawingName; message: string }
   /** Says what the plus is for, once on each phone. */
-  tutorial: { text: string; wasShown: boolean; remember: () => Promise<void> }
+  tutorial?: { text: string; wasShown: boolean; remember: () => Promise<void> }
 }
 
 interface Props<T> extends SettingListLook {
@@ -27,11 +28,13 @@ interface Props<T> extends SettingListLook {
   children: (entry: T) => ReactNode
 }
 
+const noTutorial = { text: '', wasShown: true, remember: async () => {} }
+
 /** A list of settings of a watch, with a plus to add one. */
 export const SettingListPage = observer(function SettingListPage<T extends { id?: number }>(
   props: Props<T>,
 ) {
-  const { title, controller, entries, empty, tutorial, onAdd, children } = props
+  const { title, controller, entries, empty, tutorial = noTutorial, onAdd, children } = props
   const add = useRef<HTMLSpanElement>(null)
   const { text, ...once } = tutorial
   useTutorial({ ...once, targets: [{ at: add, text }] })
@@ -46,7 +49,10 @@ export const SettingListPage = observer(function SettingListPage<T extends { id?
         }
       />
       <IonContent>
-        <RefreshableList controller={controller} viewEmpty={<ViewStateEmptyWidget {...empty} />}>
+        <RefreshableList
+          controller={controller}
+          viewEmpty={empty && <ViewStateEmptyWidget {...empty} />}
+        >
           {() => (
             <Rows of={entries} keyOf={({ id }) => id}>
               {children}

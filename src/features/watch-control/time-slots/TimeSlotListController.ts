@@ -22,7 +22,9 @@ export abstract class TimeSlotListController<T extends TimeSlot> extends Setting
   /** The switch moves at once, and goes back when the server refuses. */
   async toggleActive({ id = 0, label = '' }: T, isactive: boolean): Promise<void> {
     this.showSwitch(id, isactive)
-    const isTaken = await this.write(() => this.change({ id, imei: this.imei, label, isactive }))
+    const isTaken = await this.changeAndReload(() =>
+      this.change({ id, imei: this.imei, label, isactive }),
+    )
     if (!isTaken) this.showSwitch(id, !isactive)
   }
 

@@ -1,0 +1,14 @@
+import type { WhiteListModel } from '../records/WhiteListModel'
+import { SettingListController } from '../setting-list/SettingListController'
+
+declare module '@/core/registry' {
+  interface Registered {
+    WhiteListController: WhiteListController
+  }
+}
+
+/** Whose calls one watch takes. */
+export class WhiteListController extends SettingListController<WhiteListModel> {
+  protected read = () => this.service.getWhiteList(this.imei)
+  protected remove = (label: string) => this.service.deleteWhiteList(this.imei, label)
+}

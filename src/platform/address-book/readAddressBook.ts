@@ -1,0 +1,21 @@
+import { Capacitor } from '@capacitor/core'
+
+export interface AddressBookEntry {
+  displayName?: string
+  middleName?: string
+  /** As they were typed. */
+  numbers: string[]
+}
+
+/** Everybody in the phone's address book, in its order. */
+export async function readAddressBook(): Promise<AddressBookEntry[]> {
+  if (!Capacitor.isNativePlatform())
+    return (await import('./sampleAddressBook')).sampleAddressBook()
+  const { Contacts } = await import('@capacitor-community/contacts')
+  const { contacts } = await Contacts.getContacts({ projection: { name: true, phones: true } })
+  return contacts.map(({ name, phones = [] }) => ({
+    displayName: name?.display ?? undefined,
+    middleName: name?.middle ?? undefined,
+    numbers: phones.map(({ number }) => number ?? ''),
+  }))
+}
