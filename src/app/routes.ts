@@ -176,7 +176,10 @@ export const routes = {
     load: () => import('@/features/settings/WebViewPage'),
   },
   '/acceptFBRequestPage': { page: 'AcceptFBRequestPage' },
-  '/transferAdminPage': { page: 'TransferAdminPage' },
+  '/transferAdminPage': {
+    page: 'TransferAdminPage',
+    load: () => import('@/features/children/transfer/TransferAdminPage'),
+  },
   '/locationSharing': {
     page: 'LocationSharing',
     load: () => import('@/features/location/sharing/LocationSharing'),
@@ -214,7 +217,10 @@ export const routes = {
     page: 'UpgradeNuboOSPage',
     load: () => import('@/features/children/linking/UpgradeNuboOSPage'),
   },
-  '/acceptChildTransferPage': { page: 'AcceptChildTransferPage' },
+  '/acceptChildTransferPage': {
+    page: 'AcceptChildTransferPage',
+    load: () => import('@/features/children/transfer/AcceptChildTransferPage'),
+  },
   '/manageAccountPage': {
     page: 'AccountPage',
     load: () => import('@/features/account/AccountPage'),

@@ -107,7 +107,13 @@ function notificationRecord(cloud: LocalCloud, one: Notification) {
       },
     }),
     ...(request && !request.child && { addrel: sides }),
-    ...(request?.child && { childtransfer: { ...sides, child: person(request.child) } }),
+    ...(request?.child && {
+      childtransfer: {
+        ...sides,
+        // A child's user name stands where adults have their number.
+        child: { ...person(request.child), phone: request.child },
+      },
+    }),
     ...(one.kind === 'safeZone' && { safezonedata: place }),
     notification_type: '',
   }

@@ -7,15 +7,6 @@ import { showPage } from './showPage'
 declare module '@/core/routes' {
   interface RouteArguments {
     '/acceptRequestPage': { fromRoute: string; pendingRelativesModel: PendingRelativesModel }
-    '/acceptChildTransferPage': {
-      requestorName?: string
-      requestorToken?: string
-      requestorPhone?: string
-      requestorAvatar?: string
-      childAvatar?: string
-      childPhone?: string
-      childToken?: string
-    }
   }
 }
 
@@ -50,7 +41,8 @@ export const ContactNotificationHandler = {
       requestorPhone: requestor?.phone,
       requestorAvatar: requestor?.avatar,
       childAvatar: child?.avatar,
-      childPhone: child?.phone,
+      // The server sends a child's user name in the place of its number.
+      childUsername: child?.phone,
       childToken: child?.token,
     })
   },

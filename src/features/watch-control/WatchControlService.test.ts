@@ -107,16 +107,17 @@ test.each([
 })
 
 test('the whitelist grows and shrinks', async () => {
+  const emmasWatch = '860000000000013'
   await signedInApp()
-  await service.createWhiteList(imei, 'Grandma', '+15550042')
-  expect((await service.getWhiteList(imei)).dataList.at(-1)).toEqual({
+  await service.createWhiteList(emmasWatch, 'Grandma', '+15550042')
+  expect((await service.getWhiteList(emmasWatch)).dataList.at(-1)).toEqual({
     id: 3,
-    imei,
+    imei: emmasWatch,
     label: 'Grandma',
     phonenumber: '+15550042',
   })
-  await service.deleteWhiteList(imei, 'Grandma')
-  expect((await service.getWhiteList(imei)).dataList).toHaveLength(2)
+  await service.deleteWhiteList(emmasWatch, 'Grandma')
+  expect((await service.getWhiteList(emmasWatch)).dataList).toHaveLength(2)
 })
 
 test.each<[ControlType, { unitSettingId?: number; value?: boolean }, object, object]>([

@@ -14,13 +14,6 @@ import { openDeviceInfo } from './openDeviceInfo'
 import { setPhoneNumber } from './setPhoneNumber'
 import type { WatchControlController } from './WatchControlController'
 
-declare module '@/core/routes' {
-  interface RouteArguments {
-    /** The child's token. */
-    '/transferAdminPage': string
-  }
-}
-
 /** The switches and settings of the child's watch, or the way to get one. */
 export const WatchCard = observer(function WatchCard(props: {
   controller: WatchControlController

@@ -1,0 +1,63 @@
+import { chromium, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { pointAppAt, serveBuilt } from './tools/serve'
+import { signIn } from './tools/signIn'
+
+const CONTACTS = 5000
+
+/** Searching a long address book for somebody who may call a watch. */
+export default async function addressBook(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+  await signIn(page, `${app.url}?contacts=${CONTACTS}`, cloud.family.adults[1]!)
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  for (const name of [/^Emma/, 'Allowed callers', 'Add'])
+    await page.getByRole('button', { name }).last().click()
+  await page.getByText('Ada Ahorn 0').waitFor()
+
+  const { ours, floor } = await mediansInTurns(
+    21,
+    () => keystroke(page),
+    () => plainFilter(page),
+  )
+  await Promise.all([browser.close(), app.close(), cloud.stop()])
+  return [{ name: 'keystroke in a search over 5,000 contacts in ms', ours, floor, bar: 1.5 }]
+}
+
+/** From one frame on, a letter more or less, until the next frame is painted. */
+function keystroke(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    const fields = document.querySelectorAll<HTMLInputElement>('input[inputmode=search]')
+    const field = [...fields].findLast((one) => one.checkVisibility())!
+    await new Promise(requestAnimationFrame)
+    const start = performance.now()
+    // As if it were typed: React hears nothing of a value that is set on the field itself.
+    Reflect.set(HTMLInputElement.prototype, 'value', field.value === 'k' ? 'kl' : 'k', field)
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+    await new Promise(requestAnimationFrame)
+    await new Promise((resolve) => setTimeout(resolve))
+    return performance.now() - start
+  })
+}
+
+function plainFilter(page: Page): Promise<number> {
+  return page.evaluate(async (count) => {
+    const people = Array.from({ length: count }, (_, index) => ({
+      name: `Kira Klee ${index}`,
+      phone: `+1556${index}`,
+    }))
+    await new Promise(requestAnimationFrame)
+    const start = performance.now()
+    const found = people.filter(
+      ({ name, phone }) => name.toLowerCase().includes('kl') || phone.includes('kl'),
+    )
+    await new Promise(requestAnimationFrame)
+    await new Promise((resolve) => setTimeout(resolve))
+    return found.length === count ? performance.now() - start : NaN
+  }, CONTACTS)
+}

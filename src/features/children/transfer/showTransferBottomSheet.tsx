@@ -1,0 +1,29 @@
+import { t } from '@/core/texts/translations'
+import type { FamilyMemberModel } from '@/features/contacts/records/FamilyMemberModel'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { ConfirmButton } from './ConfirmButton'
+import styles from './showTransferBottomSheet.module.css'
+
+/** Makes sure that this is the parent who shall administer the child. */
+export function showTransferBottomSheet(
+  { avatar, name, phone }: FamilyMemberModel,
+  onTransfer: () => unknown,
+): Promise<void> {
+  return dialogStack.open(
+    (close) => (
+      <div className={styles.sheet}>
+        <h2>{t('transfer_admin_to')}</h2>
+        <CustomAvatar size={65} avatar={avatar} />
+        <strong>{name}</strong>
+        <bdi>{phone}</bdi>
+        <ConfirmButton onConfirm={onTransfer}>{t('transfer')}</ConfirmButton>
+        <CustomButton look="quiet" isWide onClick={() => close()}>
+          {t('cancel')}
+        </CustomButton>
+      </div>
+    ),
+    { form: 'sheet', label: t('transfer_admin_to') },
+  )
+}

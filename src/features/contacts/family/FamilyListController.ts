@@ -1,0 +1,54 @@
+import { action, computed, observable } from 'mobx'
+import { find } from '@/core/registry'
+import { StateListController } from '@/ui/controllers/StateListController'
+import type { FamilyMemberModel } from '../records/FamilyMemberModel'
+
+declare module '@/core/registry' {
+  interface Registered {
+    FamilyListController: FamilyListController
+  }
+}
+
+/** The user's nuclear family: the parents and their children. */
+export class FamilyListController extends StateListController<FamilyMemberModel> {
+  @observable accessor searchText = ''
+
+  override onInit(): void {
+    super.onInit()
+    void this.initData()
+  }
+
+  /** The members that the search has left. */
+  @computed get shownMembers(): readonly FamilyMemberModel[] {
+    const text = this.searchText.toLowerCase()
+    return this.list.filter(
+      ({ name = '', phone = '' }) =>
+        name.toLowerCase().includes(text) || phone.includes(this.searchText),
+    )
+  }
+
+  get adminList(): readonly FamilyMemberModel[] {
+    return this.shownMembers.filter(({ isadmin }) => isadmin)
+  }
+
+  /** The other parents. */
+  get familyList(): readonly FamilyMemberModel[] {
+    const { accessToken } = find('Session')
+    return this.shownMembers.filter(({ isparent, token }) => isparent && token !== accessToken)
+  }
+
+  async loadData(): Promise<readonly FamilyMemberModel[]> {
+    const entity = await find('RelationService').getFamilyMember()
+    return this.checkEntity(entity) ? entity.dataList : []
+  }
+
+  @action searchFamilyList(text: string): void {
+    this.searchText = text
+  }
+
+  /** Whoever opens the family sees all of it, as it is now. */
+  beginAnew(): void {
+    this.searchFamilyList('')
+    void this.refreshList()
+  }
+}
