@@ -19,6 +19,8 @@ export default async function addressBook(): Promise<Measure[]> {
   for (const name of [/^Emma/, 'Allowed callers', 'Add'])
     await page.getByRole('button', { name }).last().click()
   await page.getByText('Ada Ahorn 0').waitFor()
+  // The map of the first page is still being drawn below.
+  await page.waitForTimeout(10_000)
 
   const { ours, floor } = await mediansInTurns(
     21,

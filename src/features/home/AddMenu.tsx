@@ -7,7 +7,7 @@ import { PopupMenu } from '@/ui/page/PopupMenu'
 
 /** The plus in the bar of the home tab, and what it offers. */
 export function AddMenu() {
-  const open = (page: '/contactListPage' | '/addFriendsPage') => () => find('Navigator').open(page)
+  const pages = find('Navigator')
   const helpDesk = {
     title: t('helpdesk'),
     icon: 'helpdesk-qa',
@@ -19,8 +19,16 @@ export function AddMenu() {
       label={t('add')}
       entries={[
         { title: t('new_post'), icon: 'icon-logo', onTap: newPost },
-        { title: t('new_chat'), icon: 'icon-new-chat', onTap: open('/contactListPage') },
-        { title: t('add_contact'), icon: 'icon-add-contact', onTap: open('/addFriendsPage') },
+        {
+          title: t('new_chat'),
+          icon: 'icon-new-chat',
+          onTap: () => pages.open('/contactListPage', true),
+        },
+        {
+          title: t('add_contact'),
+          icon: 'icon-add-contact',
+          onTap: () => pages.open('/addFriendsPage'),
+        },
         { title: t('scan_code'), icon: 'icon-qr', onTap: showBottomSheetScanCode },
         ...(find('ProfileController').zendeskDisabled ? [] : [helpDesk]),
       ]}

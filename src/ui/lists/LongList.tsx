@@ -6,6 +6,8 @@ interface Props<T> {
   of: readonly T[]
   /** Of a usual row. */
   rowHeight: number
+  /** What the entries were searched for: another search begins at the top. */
+  search?: string
   /** Draws one entry. */
   children: (item: T) => ReactNode
 }
@@ -14,7 +16,7 @@ interface Props<T> {
  * Thousands of entries, of which only those in sight are drawn. Scrolls with the `IonContent` around
  * it, in which not much may stand above it.
  */
-export function LongList<T>({ of, rowHeight, children }: Props<T>) {
+export function LongList<T>({ of, rowHeight, search, children }: Props<T>) {
   const list = useRef<HTMLDivElement>(null)
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
   useEffect(() => {
@@ -28,6 +30,10 @@ export function LongList<T>({ of, rowHeight, children }: Props<T>) {
     initialRect: { width: innerWidth, height: innerHeight },
     overscan: 6,
   })
+  useEffect(() => {
+    // Scrolling has its price for each letter, also where it leads nowhere.
+    if (virtualizer.scrollOffset) virtualizer.scrollToOffset(0)
+  }, [virtualizer, search])
   const rows = virtualizer.getVirtualItems()
   return (
     <div ref={list} style={{ height: virtualizer.getTotalSize() }}>

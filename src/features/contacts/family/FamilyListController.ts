@@ -20,10 +20,11 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
 
   /** The members that the search has left. */
   @computed get shownMembers(): readonly FamilyMemberModel[] {
-    const text = this.searchText.toLowerCase()
+    const { searchText } = this
+    const text = searchText.toLowerCase()
     return this.list.filter(
       ({ name = '', phone = '' }) =>
-        name.toLowerCase().includes(text) || phone.includes(this.searchText),
+        name.toLowerCase().includes(text) || phone.includes(searchText),
     )
   }
 
