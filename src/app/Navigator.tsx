@@ -132,10 +132,12 @@ export class Navigator {
 
   /** Takes pages away until the named one is on top. */
   async backTo(name: RouteName): Promise<void> {
-    const place = this.stack.findLastIndex((entry) => entry.name === name)
-    if (place < 0 || place === this.stack.length - 1) return
-    this.setStack(this.stack.slice(0, place + 1))
-    await this.inTurn(() => this.nav?.popTo(place, slide()))
+    await this.keep(this.stack.findLastIndex((entry) => entry.name === name) + 1)
+  }
+
+  /** Takes the named page away, and those above it. */
+  async backBefore(name: RouteName): Promise<void> {
+    await this.keep(this.stack.findLastIndex((entry) => entry.name === name))
   }
 
   /** A page on top may have an answer of its own; the last page ends the app. */
@@ -144,6 +146,13 @@ export class Navigator {
     if (top?.onBack && !(await top.onBack())) return
     if (this.stack.length > 1) await this.back()
     else await leaveApp()
+  }
+
+  /** Takes away all but the first pages; one stays in any case. */
+  private async keep(pages: number): Promise<void> {
+    if (pages < 1 || pages >= this.stack.length) return
+    this.setStack(this.stack.slice(0, pages))
+    await this.inTurn(() => this.nav?.popTo(pages - 1, slide()))
   }
 
   private async pop(result?: unknown): Promise<void> {

@@ -1,8 +1,11 @@
 import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
 import { Relatives } from '@/features/contacts/records/Relatives'
+import { groupOf } from '@/features/groups/GroupModel'
 import type { ChatData } from '@/features/notifications/records/NotificationListItem'
 import { groupPath, userPath } from '@/platform/documents/paths'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { showPage } from './showPage'
 
 declare module '@/core/routes' {
@@ -33,8 +36,10 @@ export const ChatNotificationHandler = {
   async openGroupChat(groupId?: string): Promise<void> {
     if (!groupId) return
     const { data } = await find('Documents').read(groupPath(groupId))
-    if (!data) return
-    const joinedOn = data[`${find('Session').fireStoreUserNo}-joinedOn`]
+    const userNo = find('Session').fireStoreUserNo ?? ''
+    if (!data || !groupOf(data).memberslist.includes(userNo))
+      return ToastUtils.showToastInfo(t(data ? 'no_longer_in_group' : 'group_was_deleted'))
+    const joinedOn = data[`${userNo}-joinedOn`]
     await showPage('/GroupChatMainPage', { groupId, joinedOn: Number(joinedOn ?? 0) })
   },
 

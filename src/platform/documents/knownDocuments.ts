@@ -8,10 +8,17 @@ type Stop = () => void
 /** What this phone last heard from the server: without a line it is shown as it was. */
 const knownDocuments = accountBox<unknown>('knownDocuments')
 
-/** Like `follow`, but begins with what the phone knows, and no missing line makes it forget. */
-export function followKnown(path: Path, tell: (data: Data | undefined) => void): Stop {
-  return keepKnown<Data>(path.join('/'), tell, (hear, known) => {
-    let isWhole = false
+/**
+ * Like `follow`, but begins with what the phone knows, and no missing line makes it forget. `isWhole`
+ * says that the server has answered.
+ */
+export function followKnown(
+  path: Path,
+  tell: (data: Data | undefined, isWhole: boolean) => void,
+): Stop {
+  let isWhole = false
+  const tellAll = (data?: Data) => tell(data, isWhole)
+  return keepKnown<Data>(path.join('/'), tellAll, (hear, known) => {
     return find('Documents').follow(path, ({ data, isFromServer }) => {
       isWhole ||= isFromServer
       // Until the server has answered, the client knows only the fields that were written here.

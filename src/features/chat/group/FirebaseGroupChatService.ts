@@ -9,20 +9,23 @@ import { deletionsOf, markQuotes } from '../messages/messageDocuments'
 
 /** What the group chat reads and writes in the document database. */
 export const FirebaseGroupChatService = {
+  /** A group that was deleted in the meantime doesn't come back by this, nor by the next one. */
   setEnteredRoom(userNo: string, groupId: string): Promise<void> {
-    return find('Documents').merge(groupPath(groupId), { [userNo]: true })
+    return find('Documents').update(groupPath(groupId), { [userNo]: true })
   },
 
-  /** A group that was deleted in the meantime doesn't come back by this. */
   setLastSeen(userNo: string, groupId: string, time: number): Promise<void> {
     return find('Documents').update(groupPath(groupId), { [userNo]: time })
   },
 
-  getGroupModelStream(groupId: string, tell: (group: GroupModel) => void): () => void {
-    return followKnown(groupPath(groupId), (group) => {
-      if (!group) return
+  /** `isWhole` says that the server has answered: without a group there is none then. */
+  getGroupModelStream(
+    groupId: string,
+    tell: (group: GroupModel | undefined, isWhole: boolean) => void,
+  ): () => void {
+    return followKnown(groupPath(groupId), (group, isWhole) => {
       try {
-        tell(groupOf(group))
+        tell(group && groupOf(group), isWhole)
       } catch (error) {
         reportError('FirebaseGroupChatService.getGroupModelStream', error)
       }
