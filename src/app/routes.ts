@@ -323,7 +323,18 @@ export const routes = {
     page: 'GroupChatMainPage',
     load: () => import('@/features/chat/group/GroupChatMainPage'),
   },
-  '/addContactsToGroup': { page: 'AddContactsToGroup' },
+  '/GroupDetails': {
+    page: 'GroupDetails',
+    load: () => import('@/features/groups/details/GroupDetails'),
+  },
+  '/EditGroupDetails': {
+    page: 'EditGroupDetails',
+    load: () => import('@/features/groups/details/EditGroupDetails'),
+  },
+  '/addContactsToGroup': {
+    page: 'AddContactsToGroup',
+    load: () => import('@/features/groups/AddContactsToGroup'),
+  },
   '/videoCallPage': { page: 'VideoCallPage' },
 } satisfies Record<string, Route>
 

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { CustomImageBox } from '@/ui/pictures/CustomImageBox'
@@ -13,6 +14,9 @@ export const GroupChatAppBar = observer(function GroupChatAppBar(props: {
   const picture = (
     <CustomImageBox size={40} shape="circle" address={photourl} placeholder="chat-group-icon" />
   )
-  const title = <ChatTitle picture={picture} name={name ?? t('loading')} />
-  return <CustomAppBar centerTitle={false} title={title} />
+  const title = (
+    <ChatTitle picture={picture} name={name ?? t('loading')} status={t('tapherefrgrpinfo')} />
+  )
+  const openDetails = () => find('Navigator').open('/GroupDetails', { groupId: props.chat.chatId })
+  return <CustomAppBar centerTitle={false} title={title} onAppbarTap={openDetails} />
 })

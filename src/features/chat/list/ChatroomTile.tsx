@@ -12,7 +12,7 @@ import type { ChatroomTileController } from './ChatroomTileController'
 import { getTime } from '../chatTimes'
 import styles from './ChatroomTile.module.css'
 import { processedLastMessage } from './processedLastMessage'
-import { showRecentChatsDialog } from './RecentChatsDialog'
+import { showRecentChatsDialog } from './showRecentChatsDialog'
 import type { RecentChatsPageController } from './RecentChatsPageController'
 
 interface Props {

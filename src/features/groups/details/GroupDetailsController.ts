@@ -1,0 +1,159 @@
+import { computed } from 'mobx'
+import { formatPattern } from '@/core/dates/datePattern'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { ImageUtils } from '@/platform/device/ImageUtils'
+import { StateController } from '@/ui/controllers/StateController'
+import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
+import { showActions, type Action } from '@/ui/dialogs/showActions'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { changeGroup } from '../changeGroup'
+import { GroupModel } from '../GroupModel'
+import { MOST_MEMBERS } from '../groupLimits'
+
+interface MemberChange {
+  name: string
+  question: string
+  confirm: string
+  /** What the user reads before the reason when it fails. */
+  failure: string
+  change: () => Promise<void>
+}
+
+/** One group as one of its members sees it, and what that member may do with it. */
+export class GroupDetailsController extends StateController {
+  private readonly userNo = find('Session').fireStoreUserNo ?? ''
+
+  constructor(readonly groupId: string) {
+    super()
+  }
+
+  /** An empty one where the user isn't a member. */
+  @computed get group(): GroupModel {
+    return find('ChatroomListController').getGroup(this.groupId) ?? GroupModel.create()
+  }
+
+  get isCreator(): boolean {
+    return this.group.createdby === this.userNo
+  }
+
+  get isAdmin(): boolean {
+    return this.group.adminlist.includes(this.userNo)
+  }
+
+  get mayAddMembers(): boolean {
+    return this.isAdmin && this.group.memberslist.length < MOST_MEMBERS
+  }
+
+  get mayRemoveIcon(): boolean {
+    return this.isCreator && this.isAdmin && !!this.group.photourl
+  }
+
+  /** The administrators come first. */
+  @computed get people(): readonly string[] {
+    const { adminlist, memberslist } = this.group
+    return [...new Set([...adminlist, ...memberslist])]
+  }
+
+  /** The creator is everybody's master, and nobody's subject. */
+  mayManage(userNo: string): boolean {
+    const { createdby, adminlist } = this.group
+    if (userNo === createdby) return false
+    return this.isCreator || (this.isAdmin && !adminlist.includes(userNo))
+  }
+
+  /** Who made the group, and when. */
+  @computed get creationLine(): string {
+    const { createdby, createdon } = this.group
+    const isKorean = find('LocalStorage').selectedLanguage?.key === 'kr'
+    const date = createdon && formatPattern(createdon, isKorean ? 'yyyy-MM-dd' : 'dd/MM/yyyy', 'en')
+    const creator = this.isCreator ? t('createdbyu') : `${t('createdby')} ${createdby ?? ''}`
+    return (isKorean ? [date, creator] : [creator, date]).filter(Boolean).join(', ')
+  }
+
+  manage(userNo: string, name: string): Promise<void> {
+    const isAdmin = this.group.adminlist.includes(userNo)
+    const role: Action = isAdmin
+      ? { name: t('removeasadmin'), icon: 'user', act: () => this.removeAsAdmin(userNo, name) }
+      : { name: t('setasadmin'), icon: 'whitelist', act: () => this.setAsAdmin(userNo, name) }
+    return showActions(name, [
+      role,
+      {
+        name: t('removefromgroup'),
+        icon: 'leave-group',
+        isGrave: true,
+        act: () => this.removeFromGroup(userNo, name),
+      },
+    ])
+  }
+
+  /** The picker ends with the address of the picture that it has stored. */
+  async changeIcon(): Promise<void> {
+    const address = await find('Navigator').open('/SingleImagePicker', {
+      title: t('pickimage'),
+      callback: (picture) => this.uploadIcon(picture),
+    })
+    if (typeof address !== 'string') return
+    await changeGroup(
+      () => find('GroupService').showIcon(this.groupId, address),
+      () => t('erroroccured'),
+    )
+  }
+
+  async removeIcon(): Promise<void> {
+    await changeGroup(
+      () => find('GroupService').removeIcon(this.groupId),
+      () => t('erroroccured'),
+    )
+  }
+
+  private async uploadIcon(picture: File): Promise<string | undefined> {
+    let address: string | undefined
+    await changeGroup(
+      async () => {
+        const small = await ImageUtils.compressImage(picture)
+        address = await find('GroupService').uploadIcon(this.groupId, small)
+      },
+      () => t('erroroccured'),
+    )
+    return address
+  }
+
+  private removeFromGroup(userNo: string, name: string): Promise<void> {
+    return this.changeMember(userNo, {
+      name,
+      question: t('removefromgroup'),
+      confirm: t('remove'),
+      failure: 'Failed to remove ! \nError occured -',
+      change: () => find('GroupService').removeMember(this.groupId, userNo),
+    })
+  }
+
+  private setAsAdmin(userNo: string, name: string): Promise<void> {
+    return this.changeMember(userNo, {
+      name,
+      question: t('setasadmin'),
+      confirm: t('confirm'),
+      failure: 'Failed to set as Admin ! \nError occured -',
+      change: () => find('GroupService').setAsAdmin(this.groupId, userNo),
+    })
+  }
+
+  private removeAsAdmin(userNo: string, name: string): Promise<void> {
+    return this.changeMember(userNo, {
+      name,
+      question: t('removeasadmin'),
+      confirm: t('confirm'),
+      failure: 'Failed to remove as Admin ! \nError occured -',
+      change: () => find('GroupService').removeAsAdmin(this.groupId, userNo),
+    })
+  }
+
+  private async changeMember(userNo: string, asked: MemberChange): Promise<void> {
+    const { question: title, name: message, confirm, failure, change } = asked
+    if (!(await showDualButtonDialog({ title, message, confirm, isGrave: true }))) return
+    // Somebody else may have changed the roles meanwhile.
+    if (!this.mayManage(userNo)) return ToastUtils.showToastAlert(t('erroroccured'))
+    await changeGroup(change, (reason) => `${failure}${reason}`)
+  }
+}

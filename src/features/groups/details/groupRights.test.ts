@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
+import type { Session } from '@/platform/session/Session'
+import { groupOf } from '../GroupModel'
+import type { GroupService } from '../GroupService'
+import { EditGroupController } from './EditGroupController'
+import { GroupDetailsController } from './GroupDetailsController'
+
+vi.mock('@/ui/dialogs/internetLookUp', () => ({ internetLookUp: async () => true }))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+const groupId = 'carla--1'
+const [creator, admin, other, member] = ['carla', 'ben', 'mia', 'leo']
+const members = [creator, admin, other, member]
+const everybody = 'Both User & Admin Messages Allowed'
+const changeDetails = vi.fn<GroupService['changeDetails']>(async () => {})
+
+const signIn = (fireStoreUserNo: string) =>
+  provide('Session', () => ({ fireStoreUserNo }) as unknown as Session)
+
+function provideGroup(data: Record<string, unknown> = {}) {
+  const group = groupOf({
+    id: groupId,
+    createdby: creator,
+    adminlist: [creator, admin, other],
+    memberslist: members,
+    name: 'Us',
+    description: 'All of us',
+    type: everybody,
+    ...data,
+  })
+  const chats = { getGroup: (id: string) => (id === groupId ? group : undefined) }
+  provide('ChatroomListController', () => chats as unknown as ChatroomListController)
+}
+
+beforeEach(() => {
+  provideGroup()
+  changeDetails.mockClear()
+  provide('GroupService', () => ({ changeDetails }) as unknown as GroupService)
+  provide('Navigator', () => ({ backFrom: async () => {} }) as never)
+})
+
+test.each([
+  ['the creator', creator, [admin, other, member], true],
+  ['an administrator', admin, [member], true],
+  ['a member', member, [], false],
+  ['a stranger', 'gus', [], false],
+])('%s manages those below, and nobody manages the creator', (_, userNo, managed, mayAdd) => {
+  signIn(userNo)
+  const controller = new GroupDetailsController(groupId)
+  expect(members.filter((one) => controller.mayManage(one))).toEqual(managed)
+  expect(controller.mayAddMembers).toBe(mayAdd)
+})
+
+test.each([
+  [499, true],
+  [500, false],
+])('a group of %d takes somebody in: %s', (size, mayAdd) => {
+  provideGroup({ memberslist: Array.from({ length: size }, String) })
+  signIn(admin)
+  expect(new GroupDetailsController(groupId).mayAddMembers).toBe(mayAdd)
+})
+
+const onlyAdmins = 'Only Admin Messages Allowed'
+
+test.each<[string, string, { name?: string; description?: string; type?: string }, object?]>([
+  ['only what has changed', admin, { name: ' We ' }, { name: 'We' }],
+  ['neither blanks nor nothing', admin, { name: '  ', description: '' }],
+  ['who may write, for administrators', admin, { type: onlyAdmins }, { type: onlyAdmins }],
+  ['no such rule for others', member, { type: onlyAdmins }],
+])('saving writes %s', async (_, userNo, { name, description, type }, written) => {
+  signIn(userNo)
+  const controller = new EditGroupController(groupId)
+  if (name !== undefined) controller.controllerName.change(name)
+  if (description !== undefined) controller.controllerDescription.change(description)
+  if (type) controller.chooseType(type)
+  await controller.save()
+  expect(changeDetails.mock.calls).toEqual(written ? [[groupId, written]] : [])
+})

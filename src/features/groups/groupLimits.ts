@@ -1,0 +1,2 @@
+/** Its creator included. */
+export const MOST_MEMBERS = 500
