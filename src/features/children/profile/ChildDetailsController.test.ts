@@ -74,15 +74,18 @@ test('a gender in words that the app doesn’t know stays as it is', async () =>
 
 test('children change their own profile, but not when they were born or what they are', async () => {
   const child = await known()
-  const [token, username] = [mia, 'mia.berg']
-  const userModel = { token, username, name: 'Mia', about: 'Hi', weight: 31.5, height: 137 }
+  const token = mia
+  // As it was when the child signed in; a parent has changed it since.
+  const userModel = { token, username: 'mia.berg', name: 'M', about: 'Hi', weight: 20, height: 99 }
   Object.assign(find('LocalStorage'), { accessToken: mia, adultChild: false })
   find('Session').keep(userModel)
   const form = new ChildDetailsController(ownProfile(ChildModelListItem.create(child)))
   form.controllerName.change('Mia B.')
   await form.editChildProfileSettings()
   const { body } = saved()[0]!
-  expect(body).toMatchObject({ token, name: 'Mia B.', about: 'Hi', education: expect.any(String) })
+  const { about = '', height } = child
+  const unchanged = { about, height: String(height), education: expect.any(String) }
+  expect(body).toMatchObject({ token, name: 'Mia B.', ...unchanged })
   for (const key of ['birthdate', 'gender', 'gendershort']) expect(body).not.toHaveProperty(key)
   expect(saveChildProfile).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ token, name: 'Mia B.' }),

@@ -58,22 +58,9 @@ export function profileOf(child: ChildModelListItem): EditProfileArguments {
   }
 }
 
-/** What signed-in children may change of their own; the rest of it goes along. */
-export function ownProfile({ interest, education }: ChildModelListItem): EditProfileArguments {
-  const { accessToken, name, userModel = {} } = find('Session')
-  const { avatar, username, about, weight, height } = userModel
-  return {
-    token: accessToken,
-    avatar,
-    fullName: name,
-    username,
-    about,
-    weight,
-    height,
-    isChildEdit: true,
-    interests: interest,
-    education,
-  }
+/** What signed-in children may change of their own; the rest goes along as the server has it. */
+export function ownProfile(child: ChildModelListItem): EditProfileArguments {
+  return { ...profileOf(child), token: find('Session').accessToken, isChildEdit: true }
 }
 
 function genderOf({ gendershort, gender }: ChildModelListItem): string | undefined {
