@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
-import { provide } from '@/core/registry'
+import { find, provide } from '@/core/registry'
 import type { ProfileController } from '@/features/account/ProfileController'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
@@ -81,6 +81,19 @@ test('a new zone needs a time and a place, and is called after its address', asy
     isactive: true,
   })
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/newSafeZonePage', true)
+})
+
+test('a zone gets another time before its address is known', async () => {
+  const [model] = (await find('WatchControlService').getSafeZone(imei)).dataList
+  const zone = new NewSafeZoneController({ ...here, model })
+  await zone.chooseTime()
+  await zone.onSave()
+  const { id, label } = model!
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
+    method: 'PUT',
+    body: { id, label, fromhour: 22, tohour: 6, days: '0,1' },
+  })
+  expect(info).not.toHaveBeenCalled()
 })
 
 test('the page for the time opens on what was chosen last', async () => {

@@ -101,13 +101,15 @@ export class NewSafeZoneController extends StateController {
   }
 
   async onSave(): Promise<void> {
-    const { time, address = '', isNew, centre, radius, colour } = this
+    const { time, address, isNew, centre, radius, colour } = this
     if (!time) return ToastUtils.showToastInfo(t('please_select_time'))
-    if (!address.trim()) return ToastUtils.showToastInfo(t('please_select_location'))
+    // A zone that is changed has its place, also before anybody knows the address.
+    const hasPlace = address === undefined ? !isNew : address.trim() !== ''
+    if (!hasPlace) return ToastUtils.showToastInfo(t('please_select_location'))
     const [from, to] = [partsOf(time.start), partsOf(time.end)]
     const zone = {
       imei: this.opened.imei,
-      label: this.label || address,
+      label: this.label || (address ?? ''),
       fromhour: from.hour,
       fromminute: from.minute,
       tohour: to.hour,
