@@ -25,6 +25,11 @@ const foreign = (token: string, islocsharing: boolean) => ({
   islocsharing,
 })
 
+const withTilt = (token: string, tilwake: boolean) => {
+  const child = own(token)
+  return { ...child, devices: child.devices!.map((watch) => ({ ...watch, tilwake })) }
+}
+
 /** The tests give the server's answers, in any order. */
 let total = 0
 let questions: ((listItem?: ChildModelListItem[]) => void)[]
@@ -116,6 +121,17 @@ test('what a watch tells during a load is not lost', async () => {
   await answer(1, [{ ...own('mia'), name: 'Mia' }])
   await vi.waitFor(() => expect(children.childItem('mia').name).toBe('Mia'))
   expect(children.childItem('mia')).toMatchObject({ selected: true, devices: [{ latitude: 7 }] })
+})
+
+test('a setting that was taken during a load is not set back by its answer', async () => {
+  const children = openApp()
+  await answer(0, [own('mia')])
+  void children.reload()
+  await vi.waitFor(() => expect(questions).toHaveLength(2))
+  children.changeWatch('mia', 'watch of mia', { tilwake: false })
+  questions[1]!([withTilt('mia', true)])
+  await answer(2, [withTilt('mia', false)])
+  expect(children.childItem('mia').devices![0]!.tilwake).toBe(false)
 })
 
 test('an answer that comes after signing out reaches nobody', async () => {

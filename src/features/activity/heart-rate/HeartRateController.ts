@@ -34,9 +34,6 @@ export class HeartRateController extends StateController {
   ): Promise<void> {
     const imei = this.watch?.imei
     if (!imei || !this.checkEntity(await Show.during(() => call(imei)))) return
-    const children = find('ChildListController')
-    const child = children.childItem(this.token)
-    const devices = child.devices?.map((one) => (one.imei === imei ? { ...one, ...change } : one))
-    children.change({ ...child, devices })
+    find('ChildListController').changeWatch(this.token, imei, change)
   }
 }

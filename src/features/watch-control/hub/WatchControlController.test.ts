@@ -19,18 +19,22 @@ const token = 'child-mia.berg'
 let cloud: LocalCloud
 let child: ChildModelListItem
 let hub: WatchControlController
-const change = vi.fn<ChildListController['change']>(action((changed) => void (child = changed)))
+const changeWatch = vi.fn<ChildListController['changeWatch']>(
+  action((_token, _imei, change) => {
+    child = { ...child, devices: [{ ...child.devices![0]!, ...change }] }
+  }),
+)
 const changes = () =>
   cloud.journal
     .entries('rest')
     .filter(({ method, path }) => method === 'PUT' && path === '/api/device/')
 
 beforeEach(async () => {
-  change.mockClear()
+  changeWatch.mockClear()
   ;({ cloud } = await signedInApp())
   const watch = Devices.create({ imei, tilwake: true, unitsetting: 'Metric' })
   child = Child.create({ token, devices: [watch] })
-  const list = { childItem: () => child, change }
+  const list = { childItem: () => child, changeWatch }
   provide('ChildListController', () => list as unknown as ChildListController)
   provideWatchControl()
   provideContacts()
@@ -45,10 +49,10 @@ test('a refused switch shows where it goes, then goes back; the stored child sta
   await toggling
   expect(hub.watch?.tilwake).toBe(true)
   expect(explain).toHaveBeenCalledExactlyOnceWith('Refused')
-  expect(change).not.toHaveBeenCalled()
+  expect(changeWatch).not.toHaveBeenCalled()
 
   await hub.toggle('tilwake', false)
-  expect(change).toHaveBeenCalledOnce()
+  expect(changeWatch).toHaveBeenCalledExactlyOnceWith(token, imei, { tilwake: false })
   expect(hub.watch?.tilwake).toBe(false)
 })
 

@@ -110,9 +110,7 @@ export class WatchControlController extends StateController {
     this.ask(change)
     const entity = await Show.during(() => service.updateWatchControl(type, imei, setting))
     if (this.checkEntity(entity)) {
-      const { child } = this
-      const devices = child.devices?.map((one) => (one.imei === imei ? { ...one, ...change } : one))
-      find('ChildListController').change({ ...child, devices })
+      find('ChildListController').changeWatch(this.token, imei, change)
       ToastUtils.showToastSuccess(entity.message)
     }
     this.ask({})
