@@ -30,7 +30,11 @@ export function PersonRow(props: Props) {
           <bdi>{title}</bdi>
           {isAdmin && <span className={styles.admin}>{t('admin')}</span>}
         </span>
-        {subtitle && <bdi className={styles.subtitle}>{subtitle}</bdi>}
+        {subtitle && (
+          <span className={styles.subtitle}>
+            <bdi>{subtitle}</bdi>
+          </span>
+        )}
       </span>
       {children}
     </>
