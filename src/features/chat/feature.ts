@@ -14,6 +14,7 @@ import { eraseCopies } from './messages/mediaCopies'
 import { drafts } from './open/drafts'
 import { Outbox } from './messages/Outbox'
 import { networkOf } from './networkOf'
+import { Visits } from './open/Visits'
 import { DownloadInfoprovider } from './open/DownloadInfoprovider'
 import { wallpapers } from './private/wallpapers'
 
@@ -27,6 +28,7 @@ export function provideChat(): void {
   provideForAccount('FollowedChats', () => new FollowedChats())
   provideForAccount('Wishes', () => new Wishes(userNo(), networkOf))
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
+  provideForAccount('Visits', () => new Visits(userNo()))
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
   accountScope.whenErasing(eraseChats)
@@ -38,8 +40,9 @@ export function provideChat(): void {
     // Another window has them: the chat page says so.
     if (!isInUse(error)) reportError('provideChat', error)
   })
-  // What was wished for in an earlier run is done now.
+  // What was wished for in an earlier run is done now, and the chats that it left open are closed.
   find('Wishes')
+  find('Visits')
 }
 
 /** Messages, the files that they wait with, drafts and wallpapers stay for the user's return. */

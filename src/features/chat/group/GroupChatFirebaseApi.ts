@@ -62,10 +62,9 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
     inBackground('GroupChatFirebaseApi.enter', entering)
   }
 
-  leave(time: number): void {
+  async leave(time: number): Promise<void> {
     if (this.isOver) return
-    const leaving = FirebaseGroupChatService.setLastSeen(this.userNo, this.chatId, time)
-    inBackground('GroupChatFirebaseApi.leave', leaving)
+    await FirebaseGroupChatService.setLastSeen(this.userNo, this.chatId, time)
   }
 
   private async tellWatches(timestamp: number): Promise<void> {

@@ -84,3 +84,27 @@ test('a hidden chat returns with the next message and shows only what came since
     expect(chat.chatMessages.map(({ content }) => decodeContent(content))).toEqual(['since'])
   })
 })
+
+test('a phone that died in a chat tells at its next start what came since, and that nobody is there', async () => {
+  const lea = `${me}2`
+  const chatId = `${me}-${lea}`
+  await makeRoom(lea, 'Lea')
+  phone.restart()
+  const chat = await phone.openChat(lea)
+  find('Visits').enter(chat.network)
+  await receive(lea, 'seen')
+  await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
+  const room = async () => (await server.read(roomPath(chatId))).data?.[me]
+  await vi.waitFor(async () => expect(await room()).toBe(true))
+
+  phone.restart({ isOnline: false })
+  find('Visits')
+  await receive(lea, 'missed')
+  expect(await room()).toBe(true)
+
+  phone.restart()
+  const list = openList()
+  find('Visits')
+  await vi.waitFor(() => expect(glance(list)[0]).toBe('Lea: missed (1)'))
+  expect(await room()).toBe(chat.chatMessages[0]!.timestamp)
+})

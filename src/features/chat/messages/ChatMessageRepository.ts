@@ -56,7 +56,7 @@ export class ChatMessageRepository {
     private readonly userNo: string,
     /** Older messages are not the user's to see. */
     private readonly joinedTimestamp: number,
-    private readonly network: ChatNetworkApi,
+    readonly network: ChatNetworkApi,
   ) {}
 
   /** Shows the newest page and goes on following the chat until `dispose`. */

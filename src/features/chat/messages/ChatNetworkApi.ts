@@ -30,7 +30,7 @@ export interface ChatNetworkApi {
   react(docId: string, emoji?: string): Promise<void>
   /** The user looks at the chat from now on, and then, since this time, no more. */
   enter(): void
-  leave(time: number): void
+  leave(time: number): Promise<void>
 
   /** What only two people tell each other: that one is writing, and a burst of emoji. */
   setTyping?(isTyping: boolean): void

@@ -56,7 +56,7 @@ export class ChatPresence {
     if (this.isHere) return
     this.isHere = true
     const { network, openChatId } = this.chat
-    network.enter()
+    find('Visits').enter(network)
     const push = findIfPresent('FcmUtils')
     if (push) push.openChatId = openChatId
     sendToNotificationPort({ clearNotification: openChatId })
@@ -69,7 +69,7 @@ export class ChatPresence {
     const { chatId, network, openChatId, repository } = this.chat
     const time = repository.timeNow()
     shownAhead.keep(chatId, repository.timesAfter(time))
-    network.leave(time)
+    find('Visits').leave(network, time)
     const push = findIfPresent('FcmUtils')
     // The next chat may be open already.
     if (push?.openChatId === openChatId) push.openChatId = ''

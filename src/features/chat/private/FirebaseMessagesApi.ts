@@ -31,9 +31,9 @@ export const FirebaseMessagesApi = {
   },
 
   /** Whoever leaves a room has it in the list of chats again. */
-  setLastSeen(chatId: string, userNo: string, time: number): void {
+  setLastSeen(chatId: string, userNo: string, time: number): Promise<void> {
     const changes = { [userNo]: time, [`${userNo}-isDeleted`]: false }
-    run('setLastSeen', find('Documents').update(roomPath(chatId), changes))
+    return find('Documents').update(roomPath(chatId), changes)
   },
 
   setTyping(userNo: string, peerNo: string): void {

@@ -17,6 +17,7 @@ import { FollowedChats } from '../messages/FollowedChats'
 import { Outbox } from '../messages/Outbox'
 import { Wishes } from '../messages/Wishes'
 import { networkOf } from '../networkOf'
+import { Visits } from '../open/Visits'
 
 const nowhere = 'http://127.0.0.1:9'
 
@@ -66,6 +67,7 @@ export class ChatPhone {
     provide('MessageDatabase', () => new MessageDatabase())
     provide('Outbox', () => new Outbox(this.userNo))
     provide('Wishes', () => new Wishes(this.userNo, networkOf))
+    provide('Visits', () => new Visits(this.userNo))
     provide('FollowedChats', () => new FollowedChats())
   }
 
