@@ -1,5 +1,7 @@
+import { when } from 'mobx'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
 import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
 import { Relatives } from '@/features/contacts/records/Relatives'
 import { groupOf } from '@/features/groups/GroupModel'
@@ -18,6 +20,8 @@ declare module '@/core/routes' {
   }
 }
 
+const PATIENCE = 3000
+
 /** Opens the chat that a notification tells of. */
 export const ChatNotificationHandler = {
   async processChatNotification({ isGroup, groupId, peerId }: ChatData): Promise<void> {
@@ -28,19 +32,22 @@ export const ChatNotificationHandler = {
   /** `peer` is the id of the member's own document. */
   async openPrivateChat(peer?: string): Promise<void> {
     if (!peer) return
+    const isKnown = (await knownChats()).getChatId(peer) !== ''
+    if (isKnown) return showChat(peer)
     const { data } = await find('Documents').read(userPath(peer))
-    if (data)
-      await showPage('/ChatPage', { peerNumber: (data.phone as string | undefined) ?? peer })
+    if (data) await showChat((data.phone as string | undefined) ?? peer)
   },
 
   async openGroupChat(groupId?: string): Promise<void> {
     if (!groupId) return
+    const known = (await knownChats()).chatroomControllers.get(groupId)?.chatroom
+    if (known) return showGroup(groupId, known.joinedTimestamp)
     const { data } = await find('Documents').read(groupPath(groupId))
     const userNo = find('Session').fireStoreUserNo ?? ''
     if (!data || !groupOf(data).memberslist.includes(userNo))
       return ToastUtils.showToastInfo(t(data ? 'no_longer_in_group' : 'group_was_deleted'))
     const joinedOn = data[`${userNo}-joinedOn`]
-    await showPage('/GroupChatMainPage', { groupId, joinedOn: Number(joinedOn ?? 0) })
+    await showGroup(groupId, Number(joinedOn ?? 0))
   },
 
   /** The first words of somebody who isn't a contact yet lead to that person's profile. */
@@ -62,6 +69,21 @@ export const ChatNotificationHandler = {
       pendingRequest: received,
     })
   },
+}
+
+/** What the phone knows of the user's chats, for which it needs a moment after its start but no line. */
+async function knownChats(): Promise<ChatroomListController> {
+  const chats = find('ChatroomListController')
+  await when(() => chats.viewState !== 'busy', { timeout: PATIENCE }).catch(() => {})
+  return chats
+}
+
+async function showChat(peerNumber: string): Promise<void> {
+  await showPage('/ChatPage', { peerNumber })
+}
+
+async function showGroup(groupId: string, joinedOn: number): Promise<void> {
+  await showPage('/GroupChatMainPage', { groupId, joinedOn })
 }
 
 async function loadContactDetail({ avatar = '', token = '' } = {}): Promise<Relatives> {
