@@ -207,7 +207,10 @@ export const routes = {
     page: 'ForgotPasswordPage',
     load: () => import('@/features/sign-in/password/ForgotPasswordPage'),
   },
-  '/locationHistory': { page: 'LocationHistoryPage' },
+  '/locationHistory': {
+    page: 'LocationHistoryPage',
+    load: () => import('@/features/location/history/LocationHistoryPage'),
+  },
   '/acceptNuclearFamRequest': { page: 'AcceptNuclearFamRequestPage' },
   '/imeiResultPage': {
     page: 'ImeiResultPage',

@@ -1,7 +1,8 @@
 import type { Child } from '../../family/Child'
 import type { Setting } from '../../family/settings'
+import { placeCategories, type SmartPlace } from '../../family/smartPlaces'
 import type { LocalCloud } from '../../LocalCloud'
-import type { Position } from '../../town/ground'
+import { distance, toPoint, type Position } from '../../town/ground'
 import { isWithin } from '../../watches/isWithin'
 import type { Fields } from '../Fields'
 import { seenChild } from '../reach'
@@ -26,6 +27,10 @@ export const locationHistory: Routes = {
     const child = seenChild(call, query.text('usertoken'))
     const selected = query.text('selecteddate')
     const { imei, devicetype } = deviceOf(child)
+    const places = cloud.family.smartPlaces.filter(
+      ({ owner, isviewable, watches }) =>
+        watches.includes(imei) && (isviewable || owner === call.user.username),
+    )
     const zones = cloud.family.settings.safezone.filter((zone) => zone.imei === imei)
     const way = wayOf(cloud, child, query).filter(({ day }) => day === selected)
     const inside = new Set(zones.filter((zone) => way[0] && isWithin(zone, way[0].sighting)))
@@ -39,7 +44,7 @@ export const locationHistory: Routes = {
         timestamp: new Date(time * 1000).toISOString(),
         timestampunix: time,
         source: 'GPS',
-        geolocationtag: [],
+        geolocationtag: places.filter((one) => isAt(one, sighting)).map((one) => tagOf(cloud, one)),
         ...zoneEvent(zones, inside, sighting),
       }
     })
@@ -67,6 +72,31 @@ const deviceOf = ({ watches: [watch], phone }: Child) =>
   watch
     ? { imei: watch.imei, devicetype: 'WATCH' }
     : { imei: phone?.imei ?? '', devicetype: 'PHONE' }
+
+/** Watches are seen on the street in front of a house. */
+const metresToDoor = 120
+
+function isAt({ latitude, longitude }: SmartPlace, now: Position): boolean {
+  const door = { latitude: Number(latitude), longitude: Number(longitude) }
+  return distance(toPoint(door), toPoint(now)) < metresToDoor
+}
+
+function tagOf({ family }: LocalCloud, place: SmartPlace) {
+  const { id, categoryid, locationlabel, latitude, longitude, address, owner, watches } = place
+  return {
+    id,
+    categoryid,
+    category: placeCategories.find(({ ID }) => ID === categoryid)?.category,
+    icon: '',
+    label: locationlabel,
+    longitude,
+    latitude,
+    address,
+    usertoken: family.named(owner).token,
+    name: owner,
+    macaddress: watches,
+  }
+}
 
 const noZone = { id: 0, imei: '', label: '', longitude: 0, latitude: 0 }
 

@@ -166,10 +166,11 @@ test('the history tells where the child was, and which zones it reached or left'
   const { dataList: way } = await service.getChildLocationHistory(mia, listDate.split('T')[0]!)
   expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone: timezone() })
   expect(way).toHaveLength(locHistory!)
-  expect(way[0]).toMatchObject({ imei, source: 'GPS', safezone: { id: 0 }, geolocationtags: [] })
-  const events = way.filter(({ safezone }) => safezone.id)
+  expect(way[0]).toMatchObject({ imei, source: 'GPS', safezone: { id: 0 } })
+  expect(way[0]!.geolocationtags).toMatchObject([{ label: 'Home', categoryid: 3 }])
+  const events = way.filter(({ safezone }) => safezone?.id)
   expect(
-    events.map(({ safezone, outofsafezone }) => [safezone.label, outofsafezone]).slice(0, 2),
+    events.map(({ safezone, outofsafezone }) => [safezone?.label, outofsafezone]).slice(0, 2),
   ).toEqual([
     ['Home', true],
     ['School', false],

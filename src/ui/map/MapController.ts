@@ -10,6 +10,8 @@ interface CustomMarker {
   /** The marker's name for a screen reader. */
   label?: string
   anchor?: 'center' | 'bottom'
+  /** Higher ones lie above lower ones. */
+  order?: number
   onTap?: () => void
   /** Draws a circle of half so many metres around it. */
   radius?: number

@@ -10,22 +10,34 @@ interface Props {
   closedHeight?: string
   /** What a screen reader calls it. */
   label: string
+  /** Stays at its upper edge, and is dragged like it. */
+  header?: ReactNode
   children: ReactNode
 }
 
+/** So far a finger may slip that only taps. */
+const SLIP = 6
+
 /** A panel that slides over the lower part of a map, and is dragged open and shut by its top. */
 export function SlidingPanel(props: Props) {
-  const { isOpen, onChange, openHeight, closedHeight = '0px', label, children } = props
+  const { isOpen, onChange, openHeight, closedHeight = '0px', label, header, children } = props
   const panel = useRef<HTMLElement>(null)
   const drag = useRef<{ y: number; height: number }>(null)
+  const wasDragged = useRef(false)
   const [height, setHeight] = useState<number>()
 
-  const start = (event: PointerEvent) => {
-    event.currentTarget.setPointerCapture(event.pointerId)
-    drag.current = { y: event.clientY, height: panel.current!.offsetHeight }
+  const start = ({ clientY }: PointerEvent) => {
+    wasDragged.current = false
+    drag.current = { y: clientY, height: panel.current!.offsetHeight }
   }
-  const move = ({ clientY }: PointerEvent) => {
-    if (drag.current) setHeight(Math.max(0, drag.current.height + drag.current.y - clientY))
+  const move = ({ clientY, currentTarget, pointerId }: PointerEvent) => {
+    if (!drag.current) return
+    const moved = clientY - drag.current.y
+    if (!wasDragged.current && Math.abs(moved) < SLIP) return
+    // From here on nothing in the header is tapped.
+    if (!wasDragged.current) currentTarget.setPointerCapture(pointerId)
+    wasDragged.current = true
+    setHeight(Math.max(0, drag.current.height - moved))
   }
   const end = ({ clientY }: PointerEvent) => {
     const moved = drag.current ? clientY - drag.current.y : 0
@@ -33,6 +45,8 @@ export function SlidingPanel(props: Props) {
     setHeight(undefined)
     if (Math.abs(moved) > 24) onChange(moved < 0)
   }
+  const toggle = () => !wasDragged.current && onChange(!isOpen)
+  const isAlwaysThere = closedHeight !== '0px'
 
   return (
     <section
@@ -41,16 +55,31 @@ export function SlidingPanel(props: Props) {
       style={{ height: height ?? (isOpen ? openHeight : closedHeight), maxHeight: openHeight }}
       data-held={height === undefined ? undefined : ''}
       aria-label={label}
-      inert={!isOpen && closedHeight === '0px'}
+      inert={!isOpen && !isAlwaysThere}
     >
       <div className={styles.sheet} style={{ height: openHeight }}>
         <div
-          className={styles.handle}
+          className={styles.top}
           onPointerDown={start}
           onPointerMove={move}
+          // A quick mouse is gone before it has moved here.
+          onPointerLeave={move}
           onPointerUp={end}
           onPointerCancel={end}
-        />
+        >
+          {isAlwaysThere ? (
+            <button
+              type="button"
+              className={styles.handle}
+              aria-label={label}
+              aria-expanded={isOpen}
+              onClick={toggle}
+            />
+          ) : (
+            <div className={styles.handle} onClick={toggle} />
+          )}
+          {header}
+        </div>
         <div className={styles.content}>{children}</div>
       </div>
     </section>

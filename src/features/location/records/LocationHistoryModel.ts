@@ -1,16 +1,10 @@
-import {
-  anyText,
-  cutNumber,
-  flag,
-  integer,
-  list,
-  nested,
-  number,
-  text,
-} from '@/core/records/fields'
-import { asIs } from '@/core/records/kinds'
+import { anyText, cutNumber, flag, integer, list, nested, text } from '@/core/records/fields'
+import { asIs, asNumber, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import { SafeZoneModel } from '@/features/watch-control/records/SafeZoneModel'
+
+/** A coordinate that can't be read is 0, like that of a device that doesn't know where it is. */
+const asDegrees: Kind<number> = { ...asNumber, fromJson: (value) => Number(value) || 0 }
 
 const tagFields = {
   id: integer('id').orElse(0),
@@ -36,8 +30,8 @@ const fields = {
   timestamp: anyText('timestamp'),
   /** Epoch seconds. */
   timestampunix: cutNumber('timestampunix'),
-  longitude: number('longitude'),
-  latitude: number('latitude'),
+  longitude: nested(asDegrees, 'longitude'),
+  latitude: nested(asDegrees, 'latitude'),
   address: anyText('address'),
   devicetype: anyText('devicetype'),
   source: anyText('source'),
@@ -46,8 +40,8 @@ const fields = {
   geolocationtags: list(LocationHistoryGeolocationTag, 'geolocationtag')
     .writtenAs('geolocationtags')
     .orElse(() => []),
-  /** The zone that the child has just reached or left; its id is 0 when there is none. */
-  safezone: nested(SafeZoneModel, 'safezone').required(),
+  /** The zone that the child has just reached or left; without one its id is 0, or it is missing. */
+  safezone: nested(SafeZoneModel, 'safezone'),
   outofsafezone: flag('outofsafezone'),
 }
 

@@ -8,6 +8,8 @@ export class MapInMemory extends MapController {
   readonly markers = new Map<string, Marker & { position: LatLng }>()
   /** The markers that each framing was for. */
   readonly frames: string[][] = []
+  readonly paths = new Map<string, LatLng[]>()
+  readonly circles = new Set<string>()
   chosen?: string
 
   constructor() {
@@ -32,6 +34,28 @@ export class MapInMemory extends MapController {
   override removeMarker(id: string): void {
     this.markers.delete(id)
   }
+
+  override clearMarker(): void {
+    this.markers.clear()
+  }
+
+  override addPolyline(_colour: string, id: string, points: LatLng[]): void {
+    this.paths.set(id, points)
+  }
+
+  override clearPolylines(): void {
+    this.paths.clear()
+  }
+
+  override addCircle(_middle: LatLng, _fill: string, id: string): void {
+    this.circles.add(id)
+  }
+
+  override clearCircle(): void {
+    this.circles.clear()
+  }
+
+  override async animateCamera(): Promise<void> {}
 
   override selectMarker(id?: string): void {
     this.chosen = id

@@ -1,0 +1,52 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
+import styles from './DayList.module.css'
+import type { LocationHistoryController } from './LocationHistoryController'
+import { LocationHistoryWidget } from './LocationHistoryWidget'
+
+/** Of the screen's height, but never too low for its lines. */
+const rowHeight = () => Math.max(0.12 * innerHeight, 84)
+
+interface Props {
+  controller: LocationHistoryController
+  /** After a tap on a point. */
+  onTap: () => void
+}
+
+/** The points of a day, one below the other. Only those on screen are drawn. */
+export const DayList = observer(function DayList({ controller, onTap }: Props) {
+  const { list, child, selectedLocationId } = controller
+  const view = useRef<HTMLDivElement>(null)
+  const rows = useVirtualizer({
+    count: list.length,
+    getScrollElement: () => view.current,
+    estimateSize: rowHeight,
+    overscan: 2,
+  })
+  const choose = (index: number) => {
+    controller.updateSelectedLocation(list[index]!)
+    rows.scrollToOffset(0)
+    onTap()
+  }
+  return (
+    <div ref={view} className={styles.view}>
+      <ul className={styles.rows} style={{ height: rows.getTotalSize() }}>
+        {rows.getVirtualItems().map(({ key, index, start, size }) => (
+          <li key={key} style={{ height: size, transform: `translateY(${start}px)` }}>
+            <ErrorBoundary part="row">
+              <LocationHistoryWidget
+                points={list}
+                index={index}
+                name={child.name}
+                isSelected={selectedLocationId === String(list[index]?.id)}
+                onTap={() => choose(index)}
+              />
+            </ErrorBoundary>
+          </li>
+        ))}
+      </ul>
+    </div>
+  )
+})

@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import type { ProfileController } from '@/features/account/ProfileController'
+import { provideWatchControl } from '@/features/watch-control/feature'
+import type { WatchControlService } from '@/features/watch-control/WatchControlService'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { MapInMemory } from '@/ui/map/testing/MapInMemory'
+import { LocationDatesModel } from '../records/LocationDatesModel'
+import { LocationHistoryModel } from '../records/LocationHistoryModel'
+import { LocationHistoryController } from './LocationHistoryController'
+
+// There is nothing to draw with here; the name is all that counts.
+vi.mock('@/ui/map/markerImages', () => ({
+  drawingMarker: (name: string) => ({ name, style: {} }),
+}))
+
+const mia = { token: 'child-mia.berg', name: 'Mia' }
+const points = (...latitudes: unknown[]) =>
+  latitudes.map((latitude, index) => ({ id: index + 1, latitude, longitude: 103 }))
+
+const map = new MapInMemory()
+const icons = () =>
+  [...map.markers.values()].map(({ icon }) => (icon as unknown as { name: string }).name)
+const framed = () => map.frames.at(-1)!.map((id) => map.markers.get(id)?.position.latitude)
+
+let history: LocationHistoryController
+const open = async () => {
+  history = new LocationHistoryController(mia, map)
+  history.onInit()
+  await vi.waitFor(() => expect(history.viewState).not.toBe('busy'))
+}
+
+beforeEach(() => {
+  map.clearMarker()
+  map.frames.length = 0
+  provide('ProfileController', () => ({ latitude: 1, longitude: 103 }) as ProfileController)
+})
+afterEach(() => history.onClose())
+
+describe('with days of its own', () => {
+  const days = new Map<string, unknown[] | Promise<unknown[]>>()
+  const getChildLocationHistory = vi.fn<WatchControlService['getChildLocationHistory']>(
+    async (_, day) => {
+      const data = await days.get(day)
+      return data
+        ? ResponseEntity.fromJson({ code: '1000', data }, LocationHistoryModel.fromJson)
+        : ResponseEntity.failure('connection_error')
+    },
+  )
+  const getChildLocationDatesHistory = async () => {
+    const data = [...days.keys()].map((day) => ({ list_date: `${day}T00:00:00Z` }))
+    return ResponseEntity.fromJson({ code: '1000', data }, LocationDatesModel.fromJson)
+  }
+
+  beforeEach(() => {
+    days.clear()
+    getChildLocationHistory.mockClear()
+    const service = { getChildLocationHistory, getChildLocationDatesHistory }
+    provide('WatchControlService', () => service as unknown as WatchControlService)
+  })
+
+  test('the latest day shows first, and a late answer of another day changes nothing', async () => {
+    let answerLate: ((late: unknown[]) => void) | undefined
+    days.set('2024-03-03', new Promise((resolve) => (answerLate = resolve)))
+    days.set('2024-03-04', points(4, 5))
+    days.set('2024-03-05', points(1, 2, 3))
+    await open()
+    expect(icons()).toEqual(['map-start', 'map-arrow', 'map-end'])
+    expect(framed()).toEqual([1, 2, 3])
+
+    history.updateSelectedLocation(history.list[0]!)
+    history.updateDateIndex(false)
+    history.updateDateIndex(false)
+    expect([map.markers.size, map.paths.size, map.circles.size, history.list.length]).toEqual([
+      0, 0, 0, 0,
+    ])
+    history.updateDateIndex(true)
+    await vi.waitFor(() => expect(icons()).toEqual(['map-start', 'map-end']))
+    answerLate!(points(9))
+    await new Promise((resolve) => setTimeout(resolve))
+    expect(history).toMatchObject({ selectedDate: '2024-03-04', dateIndex: 1 })
+    expect(history.list).toHaveLength(2)
+    expect(framed()).toEqual([4, 5])
+    expect(getChildLocationHistory.mock.calls.map(([, day]) => day)).toEqual([
+      '2024-03-05',
+      '2024-03-04',
+      '2024-03-03',
+      '2024-03-04',
+    ])
+  })
+
+  test('points and places that are nowhere keep their rows, and the way goes by the others', async () => {
+    const tag = { categoryid: 3, latitude: '1.5', longitude: 'far' }
+    const way = points(0, 2, 'here', 3, undefined)
+    days.set('2024-03-05', [{ ...way[0], geolocationtag: [tag] }, ...way.slice(1)])
+    await open()
+    expect(history.list).toHaveLength(5)
+    expect(icons()).toEqual(['map-start', 'map-end'])
+    expect(map.paths.get('way')).toMatchObject([{ latitude: 2 }, { latitude: 3 }])
+    history.updateSelectedLocation(history.list[2]!)
+    expect(history.selectedLocationId).toBeUndefined()
+  })
+
+  test('from a day without a history the way leads on to the first that has one', async () => {
+    days.set('2024-03-03', points(1))
+    days.set('2024-03-05', points(2))
+    await open()
+    history.showDay('2024-03-04')
+    await vi.waitFor(() => expect(history.viewState).toBe('error'))
+    expect(history.dateIndex).toBe(-1)
+    history.updateDateIndex(false)
+    expect(history.selectedDate).toBe('2024-03-04')
+    history.updateDateIndex(true)
+    expect(history.selectedDate).toBe('2024-03-03')
+  })
+})
+
+test.each([
+  ['Asia/Kolkata', '05:00'],
+  ['Etc/GMT+8', '-08:00'],
+])('the latest day is the same one in %s', async (zone, timezone) => {
+  vi.stubEnv('TZ', zone)
+  const { cloud } = await signedInApp()
+  provideWatchControl()
+  const [place] = cloud.family.sightings.get('860000000000011')!
+  const time = Date.UTC(2024, 2, 5, 12) / 1000
+  cloud.family.sightings.set('860000000000011', [{ ...place!, time }])
+  await open()
+  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
+    path: '/api/device/acclochistory',
+    query: { usertoken: mia.token, selecteddate: '2024-03-05', timezone },
+  })
+  expect(history.list).toHaveLength(1)
+  vi.unstubAllEnvs()
+})

@@ -1,0 +1,52 @@
+import { clockTime } from '@/core/dates/clockTime'
+import { t } from '@/core/texts/translations'
+import type { LocationHistoryModel } from '../records/LocationHistoryModel'
+import { eventOf } from './eventOf'
+import styles from './LocationHistoryWidget.module.css'
+
+interface Props {
+  points: readonly LocationHistoryModel[]
+  /** Which of them it is. */
+  index: number
+  /** The child's. */
+  name: string
+  isSelected: boolean
+  onTap: () => void
+}
+
+/** One point of a child's day: what happened there, where, and when. */
+export function LocationHistoryWidget({ points, index, name, isSelected, onTap }: Props) {
+  const point = points[index]!
+  const { timestampunix, battery, source, address } = point
+  const place = index === 0 ? styles.first : ''
+  const line = index === points.length - 1 ? '' : styles.goesOn
+  const event = eventOf(point, name)
+  const tap = () => {
+    navigator.vibrate?.(20)
+    onTap()
+  }
+  return (
+    <button
+      type="button"
+      className={`${styles.point} ${place} ${line}`}
+      aria-pressed={isSelected}
+      onClick={tap}
+    >
+      <span className={styles.text}>
+        {event && <b>{event}</b>}
+        <span>
+          <bdi>{address}</bdi>
+        </span>
+        <span className={styles.facts}>
+          {timestampunix && <time>{clockTime(timestampunix * 1000).toLowerCase()}</time>}
+          {battery && (
+            <span>
+              {t('Battery')}: {battery}%
+            </span>
+          )}
+          <span>{source}</span>
+        </span>
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,47 @@
+import type { LatLng } from '@/platform/map/LatLng'
+import type { MapController } from '@/ui/map/MapController'
+import { drawingMarker } from '@/ui/map/markerImages'
+import { placeDrawing } from '../places/placeDrawing'
+import type { LocationHistoryModel } from '../records/LocationHistoryModel'
+import { positionOf } from './positionOf'
+
+/** Puts a day on the map in place of what is there: the way from start to end, and the places on it. */
+export function drawDay(map: MapController, points: readonly LocationHistoryModel[]): void {
+  map.clearMarker()
+  map.clearCircle()
+  map.clearPolylines()
+
+  const tags = points.flatMap(({ geolocationtags }) => geolocationtags)
+  // One place of each kind is enough to know one's way.
+  for (const [category, tag] of new Map(tags.map((one) => [one.categoryid, one]))) {
+    const position = positionOf(tag)
+    // Stands above the points that were there.
+    const marker = { icon: drawingMarker(placeDrawing(category)), anchor: 'bottom' as const }
+    if (position) map.addCustomMarker(true, position, `SMART-${category}`, marker)
+  }
+
+  const way = points.flatMap((point) => positionOf(point) ?? [])
+  way.forEach((position, index) => {
+    map.addCustomMarker(true, position, `${index}`, markerAt(way, index))
+  })
+  if (way.length > 1) map.addPolyline('#A85BE3', 'way', way)
+
+  const ids = map.getMarkerList().map(({ id }) => id)
+  if (ids.length === 0) return
+  const shown = ids.length === 1 ? ids : ids.filter((id) => !id.startsWith('SMART-'))
+  void map.moveCameraWithinBounds(shown)
+}
+
+function markerAt(way: readonly LatLng[], index: number) {
+  if (index === 0) return { icon: drawingMarker('map-start'), order: 2 }
+  if (index === way.length - 1) return { icon: drawingMarker('map-end'), order: 2 }
+  const icon = drawingMarker('map-arrow')
+  icon.style.rotate = `${heading(way[index]!, way[index + 1]!)}rad`
+  return { icon, order: 1 }
+}
+
+/** The arrow itself points north. */
+function heading(from: LatLng, to: LatLng): number {
+  const east = (to.longitude - from.longitude) * Math.cos((from.latitude * Math.PI) / 180)
+  return Math.atan2(east, to.latitude - from.latitude)
+}
