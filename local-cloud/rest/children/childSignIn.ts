@@ -34,10 +34,16 @@ export const childSignIn: Routes = {
     return childUser(child)
   }),
 
-  /** A parent signs a child out, or the child itself. */
-  'POST /api/user/child/logout': ({ user, body, cloud }) => {
-    const child = cloud.family.child(body.text('token'))
-    if (!child || !cloud.family.childrenOf(user).includes(child)) throw refuse('Unknown child')
+  /** Children sign out themselves, or a parent takes the phone from them, which hears of it there. */
+  'POST /api/user/child/logout': (call) => {
+    const { body, cloud } = call
+    const child = spokenFor(call, body.text('token'))
+    if (child.kind !== 'child') throw refuse('Unknown child')
+    if (body.has('triggeredby')) {
+      const notification = { title: 'Logout Key', body: 'Logout Key' }
+      cloud.push.send(child.username, { notification, data: {} })
+      child.phone = null
+    }
     signOut(child, cloud)
   },
 }

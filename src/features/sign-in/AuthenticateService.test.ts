@@ -178,5 +178,8 @@ test('signing out goes to the address of whoever leaves', async () => {
     '/api/user/child/logout',
     { token: 'child-mia.berg', triggeredby: anna, langID: 'en' },
   ])
+  expect(cloud.family.child('child-mia.berg')?.phone).toBeNull()
+  const told = { to: 'mia.berg', message: { notification: { body: 'Logout Key' } } }
+  expect(cloud.journal.entries('push').at(-1)).toMatchObject(told)
   expect(await signOut()).toEqual(['/api/user/logout', { token: anna, langID: 'en' }])
 })
