@@ -40,7 +40,7 @@ export class Family {
   /** Keys that let a child's phone in: whose, by the phone and the key. */
   readonly codes = new Map<string, string>()
   /** Accounts elsewhere that open one of ours. */
-  readonly linkedAccounts = [
+  linkedAccounts = [
     { username: 'anna.berg', type: 'G', id: 'anna', email: 'anna@example.com', at: new Date() },
   ]
   /** Minutes, by user name and phone. */
@@ -89,9 +89,12 @@ export class Family {
     return this.adults.find(({ username }) => username === account.admin)?.familyToken ?? ''
   }
 
-  /** Takes a deleted account out of everything that others see. */
-  forget(username: string): void {
+  /** Takes a deleted account out of everything that others see; what was linked to it is free again. */
+  forget({ username, token }: Account): void {
     for (const part of [this.relations, this.moments, this.notifications]) part.forget(username)
+    this.linkedAccounts = this.linkedAccounts.filter((linked) => linked.username !== username)
+    for (const device of this.otherDevices)
+      if (device.ownertoken === token) Object.assign(device, { ownertoken: '', ownertype: '' })
   }
 
   child(token: string): Child | undefined {

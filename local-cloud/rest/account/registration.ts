@@ -56,7 +56,7 @@ export const registration: Routes = {
     if (family.children.some(({ admin }) => admin === user.username))
       throw refuse('You still administer a child')
     family.adults.splice(family.adults.indexOf(user), 1)
-    family.forget(user.username)
+    family.forget(user)
     return new Reply('The account has been deleted')
   },
 }

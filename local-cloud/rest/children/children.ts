@@ -100,7 +100,7 @@ export const children: Routes = {
     if (!['', child.username].includes(body.text('username'))) throw refuse('Unknown child')
     for (const watch of child.watches) cloud.family.unlink(child, watch)
     cloud.family.children = cloud.family.children.filter((one) => one !== child)
-    cloud.family.forget(child.username)
+    cloud.family.forget(child)
     return new Reply('The account has been deleted')
   },
 }

@@ -34,13 +34,15 @@ beforeEach(async () => {
 
 const mia = { token: 'child-mia.berg', username: 'mia.berg', isChildEdit: false }
 
-test('a child is deleted by its own token, and its watch belongs to the next one', async () => {
+test('a child is deleted by its own token, and its devices are free for the next one', async () => {
   const { imei } = cloud.family.child(mia.token)!.watches[0]!
+  const frame = Object.assign(cloud.family.otherDevices[0]!, { ownertoken: mia.token })
   expect(await new DeleteAccountController(mia).deleteChildAccount()).toBe(true)
   expect(deletions()).toMatchObject([
     { path: '/api/user/child/', body: { token: mia.token, username: mia.username } },
   ])
   expect(happened.at(-1)).toBe('home')
+  expect(frame.ownertoken).toBe('')
 
   const service = find('ChildService')
   await service.createDeviceOtp({ id: imei, timestamp: Date.now() })
@@ -67,4 +69,5 @@ test('what outlives signing out goes with the own account, but only once that is
   cloud.family.children = []
   expect(await deletion.deleteAccount()).toBe(true)
   expect(happened).toEqual(['erased'])
+  expect(cloud.family.linkedAccounts).toEqual([])
 })
