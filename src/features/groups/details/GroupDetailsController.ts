@@ -67,7 +67,9 @@ export class GroupDetailsController extends StateController {
     const { createdby, createdon } = this.group
     const isKorean = find('LocalStorage').selectedLanguage?.key === 'kr'
     const date = createdon && formatPattern(createdon, isKorean ? 'yyyy-MM-dd' : 'dd/MM/yyyy', 'en')
-    const creator = this.isCreator ? t('createdbyu') : `${t('createdby')} ${createdby ?? ''}`
+    const creator = this.isCreator
+      ? t('createdbyu')
+      : `${t('createdby')} \u2068${createdby ?? ''}\u2069`
     return (isKorean ? [date, creator] : [creator, date]).filter(Boolean).join(', ')
   }
 
