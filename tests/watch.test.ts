@@ -11,7 +11,7 @@ async function annasPhone() {
 }
 
 test('a switch that the server has taken stays so without a line, also after a restart', async () => {
-  const { phone, watch } = await annasPhone()
+  const { cloud, phone, watch } = await annasPhone()
   const tiltToWake = async () => {
     await phone.page.getByRole('tab', { name: 'Settings' }).click()
     await phone.tap(/^Mia/)
@@ -19,15 +19,21 @@ test('a switch that the server has taken stays so without a line, also after a r
   }
   const control = await tiltToWake()
   await expect.poll(() => control.getAttribute('aria-checked')).toBe('true')
-  const before = await phone.stored('childModel')
   await control.click()
   await expect.poll(() => control.getAttribute('aria-checked')).toBe('false')
   await expect.poll(() => watch.tilwake).toBe(false)
-  await expect.poll(() => phone.stored('childModel')).not.toBe(before)
+  // While a watch walks, the phone stores its children every few seconds: the next time perhaps still
+  // without the switch, the time after with it.
+  cloud.watches.walk(MIAS_WATCH)
+  for (let times = 0; times < 2; times++) {
+    const before = await phone.stored('childModel')
+    await expect.poll(() => phone.stored('childModel')).not.toBe(before)
+  }
 
   phone.line.cut()
   await phone.restart()
-  await expect.poll(async () => (await tiltToWake()).getAttribute('aria-checked')).toBe('false')
+  const stored = await tiltToWake()
+  await expect.poll(() => stored.getAttribute('aria-checked')).toBe('false')
 })
 
 test('a watch walks out of its safe zone, and the notification leads to it on a map', async () => {
