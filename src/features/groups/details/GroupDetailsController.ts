@@ -69,7 +69,7 @@ export class GroupDetailsController extends StateController {
     const date = createdon && formatPattern(createdon, isKorean ? 'yyyy-MM-dd' : 'dd/MM/yyyy', 'en')
     const creator = this.isCreator
       ? t('createdbyu')
-      : `${t('createdby')} \u2068${createdby ?? ''}\u2069`
+      : `${t('createdby')} \u2066${createdby ?? ''}\u2069`
     return (isKorean ? [date, creator] : [creator, date]).filter(Boolean).join(', ')
   }
 
