@@ -23,6 +23,9 @@ interface Props {
 /** What every open chat is made of, whoever is in it. */
 export const OpenChatView = observer(function OpenChatView(props: Props) {
   const { chat, bar, wallpaper, silence } = props
+  const { state } = chat.repository
+  // What is written must be kept first.
+  const canStore = state === 'loading' || state === 'open'
   useBackButton(useCallback(() => !chat.closeWhatIsOpen(), [chat]))
   return (
     <ChatContext value={chat}>
@@ -31,7 +34,8 @@ export const OpenChatView = observer(function OpenChatView(props: Props) {
       <div className={styles.body}>
         {wallpaper && <LoadFileImage file={wallpaper} />}
         <ChatMessageList />
-        {chat.mayWrite ? <ChatKeyboard /> : silence && <p className={styles.silence}>{silence}</p>}
+        {canStore && chat.mayWrite && <ChatKeyboard />}
+        {canStore && !chat.mayWrite && silence && <p className={styles.silence}>{silence}</p>}
       </div>
       <MessageMenuPopupGroup />
       <EmojiAnimations />
