@@ -70,10 +70,15 @@ export class Documents {
     )
   }
 
-  /** Brings a chat's messages straight to the message store behind the port. */
-  followMessages(port: MessagePort, source: MessageSource, fail = report): () => void {
+  /** Brings a chat's messages straight to the message store behind the port, and tells once all are there. */
+  followMessages(
+    port: MessagePort,
+    source: MessageSource,
+    tellArrived: () => void,
+    fail = report,
+  ): () => void {
     const starting = this.ask((door) =>
-      door.followMessages(transfer(port, [port]), source, proxy(fail)),
+      door.followMessages(transfer(port, [port]), source, proxy(tellArrived), proxy(fail)),
     )
     starting.catch((error: unknown) => fail(String(error)))
     return stopOnce(starting)

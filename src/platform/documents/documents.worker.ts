@@ -125,8 +125,14 @@ class DocumentsWorker {
     return endingWith(stop, tell, fail)
   }
 
-  followMessages(port: MessagePort, source: MessageSource, fail: (text: string) => void): Stop {
-    return endingWith(followMessages(this.database, port, source, fail), fail)
+  followMessages(
+    port: MessagePort,
+    source: MessageSource,
+    tellArrived: () => void,
+    fail: (text: string) => void,
+  ): Stop {
+    const stop = followMessages(this.database, port, source, tellArrived, fail)
+    return endingWith(stop, tellArrived, fail)
   }
 
   set(path: Path, data: Data): Promise<void> {

@@ -22,6 +22,7 @@ export function followMessages(
   database: Firestore,
   port: MessagePort,
   { collection: [first = '', ...rest], chatId, userId, from }: MessageSource,
+  tellArrived: () => void,
   fail: (text: string) => void,
 ): () => void {
   const store = wrap<SnapshotReceiver>(port)
@@ -29,14 +30,15 @@ export function followMessages(
   const deliver = (
     changes: DocumentChange[],
     snapshot: Pick<MessageSnapshot, 'from' | 'isFromServer' | 'present'>,
-  ) => {
+  ): Promise<void> => {
     const told = changes.map(({ id, ...change }) => ({ docId: id, ...change }))
-    store.applySnapshot({ chatId, userId, changes: told, ...snapshot }).catch(report)
+    return store.applySnapshot({ chatId, userId, changes: told, ...snapshot }).catch(report)
   }
 
   const messages = collection(database, first, ...rest)
   const newestFirst = query(messages, where('timestamp', '>=', from), orderBy('timestamp', 'desc'))
 
+  let isStopped = false
   let isInStep = false
   /** Documents that were told without the server's word, for which the store waits. */
   const uncertain = new Set<string>()
@@ -59,7 +61,9 @@ export function followMessages(
           changes.push(...confirmed.map((entry) => ({ kind: 'modified' as const, ...entry })))
           uncertain.clear()
         }
-        if (changes.length > 0 || present) deliver(changes, { from, isFromServer, present })
+        if (changes.length === 0 && !present) return
+        const delivering = deliver(changes, { from, isFromServer, present })
+        if (present) void delivering.then(() => isStopped || tellArrived())
       },
       report,
     )
@@ -73,19 +77,20 @@ export function followMessages(
       if (stopAll) {
         // What newer messages push out of the limit is reported as removed too.
         const changes = changesOf(snapshot).filter(({ kind }) => kind !== 'removed')
-        if (changes.length > 0) deliver(changes, { from, isFromServer: true })
+        if (changes.length > 0) void deliver(changes, { from, isFromServer: true })
         return
       }
       const oldest = snapshot.size < FIRST ? undefined : snapshot.docs.at(-1)?.get('timestamp')
       const covered = typeof oldest === 'number' ? oldest + 1 : from
       const all = snapshot.docs.map((one) => ({ kind: 'added' as const, ...entryOf(one) }))
-      deliver(all, { from: covered, isFromServer: true, present: presentIn(snapshot) })
+      void deliver(all, { from: covered, isFromServer: true, present: presentIn(snapshot) })
       stopAll = followAll()
     },
     report,
   )
 
   return () => {
+    isStopped = true
     stopNewest()
     stopAll?.()
     store[releaseProxy]()

@@ -40,12 +40,15 @@ export class ChatMessageRepository {
   @observableRef accessor chatMessages: readonly ChatMessage[] = []
   /** "inUse" while another window has the messages; `start` tries again. */
   @observable accessor state: 'loading' | 'open' | 'inUse' | 'failed' = 'loading'
+  /** Whether the phone has all that the server knows of the chat. */
+  @observable accessor isComplete = false
   @observable private accessor totalMessages = 0
   @observable private accessor heldMessages = 0
 
   private store!: Promise<Remote<MessageStore>>
   private held: Held[] = []
   private readonly turns = new Turns()
+  private loading?: Promise<void>
   private isReloadAsked = false
   private isDisposed = false
   private readonly stops: (() => void)[] = []
@@ -84,12 +87,12 @@ export class ChatMessageRepository {
     return this.heldMessages < this.totalMessages
   }
 
-  /** Adds the next older page. */
+  /** Adds the next older page. Whoever asks again while one is on its way gets that one. */
   loadChatMessages(): Promise<void> {
-    return this.turns.take(async () => {
-      if (!this.hasMoreMessages) return
-      this.show([...this.held, ...(await this.readPage(PAGE, this.held.at(-1)?.row))])
-    })
+    this.loading ??= this.turns
+      .take(() => this.loadPage())
+      .finally(() => (this.loading = undefined))
+    return this.loading
   }
 
   /** Whether an undelivered message goes out by itself, or waits for the user. */
@@ -149,6 +152,11 @@ export class ChatMessageRepository {
     await find('Wishes').fulfil(this.network, 'deleteChatMessageForEveryone', asSent(message))
   }
 
+  private async loadPage(): Promise<void> {
+    if (!this.hasMoreMessages) return
+    this.show([...this.held, ...(await this.readPage(PAGE, this.held.at(-1)?.row))])
+  }
+
   private get newestTimes(): number[] {
     return this.chatMessages.slice(0, PAGE).map(({ timestamp }) => timestamp)
   }
@@ -175,7 +183,19 @@ export class ChatMessageRepository {
   private followServer(): void {
     const { chatId, userNo: userId, joinedTimestamp: from, network } = this
     const source = { collection: network.messages, chatId, userId, from }
-    this.endWithChat(find('FollowedChats').follow(source))
+    this.endWithChat(find('FollowedChats').follow(source, () => this.complete()))
+  }
+
+  private complete(): void {
+    const reading = this.turns.take(async () => {
+      await this.readAgain()
+      this.showComplete()
+    })
+    inBackground('ChatMessageRepository.complete', reading)
+  }
+
+  @action private showComplete(): void {
+    this.isComplete = true
   }
 
   /** Whatever changes while a reading waits for its turn is in it. */

@@ -13,6 +13,8 @@ const AFTER_CLOSING = 5 * 60_000
 
 interface Following {
   pages: number
+  /** Ends when the server has told everything, or never will. */
+  arrived: Promise<void>
   stop: () => void
   timer?: ReturnType<typeof setTimeout>
 }
@@ -29,12 +31,16 @@ export class FollowedChats {
     this.followings.clear()
   }
 
-  /** The returned function is to be called when the page closes. */
-  follow(source: MessageSource): () => void {
+  /**
+   * Tells once when everything that the server has is on the phone. The returned function is to be
+   * called when the page closes.
+   */
+  follow(source: MessageSource, tellArrived: () => void): () => void {
     const key = JSON.stringify(source)
     const following = this.followings.get(key) ?? this.begin(key, source)
     clearTimeout(following.timer)
     following.pages++
+    void following.arrived.then(tellArrived)
     const end = () => {
       if (this.followings.get(key) === following) this.followings.delete(key)
       following.stop()
@@ -49,21 +55,24 @@ export class FollowedChats {
 
   private begin(key: string, source: MessageSource): Following {
     /** What may have missed something serves its page to the end, and no other one. */
+    let tellArrived = () => {}
+    const arrived = new Promise<void>((resolve) => (tellArrived = resolve))
     const fail = (error: unknown) => {
+      tellArrived()
       this.followings.delete(key)
       const problem = new Error(`chatID: ${source.chatId}, Error: ${String(error)}`)
       reportError('chat_messages_stream', problem)
     }
     const starting = find('MessageDatabase')
       .connect()
-      .then((port) => find('Documents').followMessages(port, source, fail))
+      .then((port) => find('Documents').followMessages(port, source, tellArrived, fail))
     starting.catch(fail)
     const stop = () =>
       void starting.then(
         (end) => end(),
         () => {},
       )
-    const following = { pages: 0, stop }
+    const following = { pages: 0, arrived, stop }
     this.followings.set(key, following)
     return following
   }

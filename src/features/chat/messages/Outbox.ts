@@ -62,9 +62,14 @@ export class Outbox {
       const content = await this.withLine(() => this.upload(network, message))
       await this.turnsOf(network.chatId).take(() =>
         this.withLine(async () => {
-          if (!(await this.isWanted(network, current))) return
-          if (this.isLate(network, current)) current = await this.renew(network, current)
-          await this.post(network, { ...current, content })
+          const row = await (await this.store()).find(network.chatId, current.docId)
+          // It was taken back, or goes out under a newer id.
+          if (!row) return
+          // It may also have arrived without an answer.
+          if (row.isDelivered !== 1) {
+            if (this.isLate(network, current)) current = await this.renew(network, current)
+            await this.post(network, { ...current, content })
+          }
           const copy = copyIn(message)
           if (copy) inBackground('Outbox', deleteCopy(copy))
         }),
@@ -117,12 +122,6 @@ export class Outbox {
     if (!file) throw new Error(`${copy} is missing.`)
     const location = await network.uploadMedia(message, file, extensionOf(copy))
     return writeMedia({ ...readMedia(message.content), location })
-  }
-
-  /** It may have been taken back, or have arrived without an answer. */
-  private async isWanted({ chatId }: ChatNetworkApi, { docId }: ChatMessage): Promise<boolean> {
-    const row = await (await this.store()).find(chatId, docId)
-    return row !== undefined && row.isDelivered !== 1
   }
 
   private isLate({ chatId }: ChatNetworkApi, { timestamp }: ChatMessage): boolean {

@@ -17,7 +17,8 @@ export class ListPlace {
     // The browser itself moves a list that gets more room than it needs.
     if (clientHeight !== this.room) return
     if (scrollHeight - clientHeight - scrollTop < 2) this.isAtEnd = true
-    else if (scrollTop < this.top && scrollHeight === this.length) this.isAtEnd = false
+    // A list that shrinks moves by itself, but no farther than it shrinks.
+    else if (this.top - scrollTop > Math.max(0, this.length - scrollHeight)) this.isAtEnd = false
     this.top = scrollTop
     this.length = scrollHeight
   }
