@@ -1,7 +1,7 @@
 import { IonIcon } from '@ionic/react'
 import { cameraReverseOutline, checkmark, close, imagesOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { useCallback, useRef } from 'react'
+import { useCallback, useRef, useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
@@ -65,6 +65,8 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   const { camera, cameras, options } = controller
   const video = useRef<HTMLVideoElement>(null)
   const { stream } = camera
+  /** Until the first picture has come, there is nothing to take. */
+  const [shownStream, setShownStream] = useState<MediaStream>()
   const play = useCallback(
     (element: HTMLVideoElement | null) => {
       video.current = element
@@ -82,6 +84,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
             autoPlay
             playsInline
             muted
+            onLoadedData={() => setShownStream(stream)}
             className={camera.side === 'user' ? styles.mirrored : undefined}
           />
         )}
@@ -114,7 +117,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
         <Button
           className={styles.shutter}
           aria-label={t('take_from_camera')}
-          disabled={!stream}
+          disabled={!stream || shownStream !== stream}
           onClick={() => controller.take(video.current!)}
         />
         {cameras.length > 1 ? (
