@@ -5,17 +5,22 @@ import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { minutesAndSeconds } from './minutesAndSeconds'
 import styles from './SoundPlayerX.module.css'
-import { SoundPlayerXController } from './SoundPlayerXController'
+import { playerOf } from './SoundPlayerXController'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 
+interface Props {
+  source?: string | Blob
+  /** With a name the voice goes on while its player is out of sight, until `endVoices`. */
+  name?: string
+}
+
 /** The small player of a voice, in the colour of the text around it. */
-export const SoundPlayerX = observer(function SoundPlayerX(props: { source?: string | Blob }) {
-  const { source } = props
-  const [player] = useState(() => new SoundPlayerXController())
+export const SoundPlayerX = observer(function SoundPlayerX({ source, name }: Props) {
+  const [player] = useState(() => playerOf(name))
   useEffect(() => {
     if (source) player.updateUrl(source)
   }, [player, source])
-  useEffect(() => () => player.close(), [player])
+  useEffect(() => () => player.leave(), [player])
 
   const isPlaying = player.state === 'playing'
   return (

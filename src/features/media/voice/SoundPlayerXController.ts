@@ -2,9 +2,13 @@ import { action, computed, observable } from 'mobx'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { heard } from './heard'
 
-/** One voice at a time, wherever it is heard. */
-let heard: HTMLAudioElement | undefined
+/** The player of a voice, which may be heard already although nobody saw its player for a while. */
+export function playerOf(name?: string): SoundPlayerXController {
+  const { player } = heard
+  return name && player?.name === name ? player : new SoundPlayerXController(name)
+}
 
 /** Plays one voice: a message, an alarm, a comment. */
 export class SoundPlayerXController {
@@ -17,7 +21,10 @@ export class SoundPlayerXController {
   private readonly engine = new Audio()
   private ownAddress?: string
 
-  constructor() {
+  constructor(
+    /** A voice with a name is heard to its end, also when its player goes out of sight. */
+    readonly name?: string,
+  ) {
     const { engine } = this
     engine.preload = 'metadata'
     engine.onloadedmetadata = engine.ondurationchange = () => this.measure()
@@ -43,8 +50,8 @@ export class SoundPlayerXController {
 
   async playOrPause(): Promise<void> {
     if (this.state === 'playing') return this.pause()
-    if (heard !== this.engine) heard?.pause()
-    heard = this.engine
+    if (heard.player !== this) heard.player?.pause()
+    heard.player = this
     this.wait(true)
     try {
       await this.engine.play()
@@ -61,12 +68,18 @@ export class SoundPlayerXController {
     this.engine.pause()
   }
 
+  /** Nobody sees the player any more. */
+  leave(): void {
+    if (!this.name || this.state !== 'playing') this.close()
+  }
+
   close(): void {
     this.engine.pause()
+    this.show('stopped')
     this.engine.removeAttribute('src')
     this.engine.load()
     this.forgetAddress()
-    if (heard === this.engine) heard = undefined
+    if (heard.player === this) heard.player = undefined
   }
 
   private forgetAddress(): void {

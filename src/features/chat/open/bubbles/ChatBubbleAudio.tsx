@@ -20,7 +20,10 @@ export function ChatBubbleAudio(props: BubbleProps) {
         className={`${styles.voice} ${isMine ? '' : styles.theirs} ${hasReactions ? styles.withReactions : ''}`}
       >
         {isForward && <ForwardedLabel />}
-        <SoundPlayerX source={copyIn(message) ? copy : readMedia(message.content).location} />
+        <SoundPlayerX
+          name={message.docId}
+          source={copyIn(message) ? copy : readMedia(message.content).location}
+        />
       </div>
     </BubbleFrame>
   )

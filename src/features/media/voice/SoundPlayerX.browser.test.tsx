@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { SoundPlayerX } from './SoundPlayerX'
+import { endVoices } from './heard'
+
+/** Nothing to hear, for half a minute. */
+function silence(): Blob {
+  const samples = 8000 * 30
+  const head = new DataView(new ArrayBuffer(44))
+  const write = (at: number, text: string) => {
+    for (let place = 0; place < text.length; place++)
+      head.setUint8(at + place, text.charCodeAt(place))
+  }
+  write(0, 'RIFF')
+  head.setUint32(4, 36 + samples, true)
+  write(8, 'WAVEfmt ')
+  head.setUint32(16, 16, true)
+  head.setUint16(20, 1, true)
+  head.setUint16(22, 1, true)
+  head.setUint32(24, 8000, true)
+  head.setUint32(28, 8000, true)
+  head.setUint16(32, 1, true)
+  head.setUint16(34, 8, true)
+  write(36, 'data')
+  head.setUint32(40, samples, true)
+  return new Blob([head, new Uint8Array(samples).fill(128)], { type: 'audio/wav' })
+}
+
+test('a voice is heard on while its player is out of sight, until its page ends', async () => {
+  const player = <SoundPlayerX name="1" source={silence()} />
+  const screen = await render(player)
+  await screen.getByRole('button').click()
+  await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
+
+  await screen.rerender(<p />)
+  await screen.rerender(player)
+  await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
+  endVoices()
+  await expect.element(screen.getByRole('button', { name: 'play' })).toBeVisible()
+})
