@@ -1,5 +1,5 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
-import { find, provide } from '@/core/registry'
+import { find, provide, type Registered } from '@/core/registry'
 import { ChatroomListController } from './ChatroomListController'
 import { messagePath, roomPath, userPath } from '@/platform/documents/paths'
 import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
@@ -55,6 +55,11 @@ test('the list follows its rooms, and without a line it is as it was', async () 
   await receive(mia, 'three')
   const shown = ['Mia: three (1)', 'Ben: two (2)']
   await vi.waitFor(() => expect(glance(list)).toEqual(shown))
+  provide('LandingController', () => ({ currentTabIndex: 1 }) as Registered['LandingController'])
+  const rows: number[] = []
+  list.scrollToRow = (row) => rows.push(row)
+  for (let tap = 0; tap < 3; tap++) list.jumpToNextUnread()
+  expect(rows).toEqual([0, 1, 0])
   list.onChanged('BE')
   expect(glance(list)).toEqual(['Ben: two (2)'])
   expect(list.unreadMessages).toBe(3)

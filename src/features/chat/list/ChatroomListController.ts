@@ -27,7 +27,7 @@ export class ChatroomListController extends StateController {
 
   private personalRooms?: Rooms
   private groupRooms?: Rooms
-  private unreadCursor = 0
+  private unreadCursor = -1
   private stops: (() => void)[] = []
 
   constructor(readonly userNo: string) {
@@ -88,7 +88,7 @@ export class ChatroomListController extends StateController {
     const unread = this.sortedChatrooms.filter(({ unreadMessages }) => unreadMessages > 0)
     if (unread.length === 0) return
     const next = unread[this.unreadCursor + 1]
-    this.unreadCursor = next ? this.unreadCursor + 1 : 0
+    this.unreadCursor = next ? this.unreadCursor + 1 : -1
     this.scrollToRow?.(next ? this.sortedChatrooms.indexOf(next) : 0)
   }
 
