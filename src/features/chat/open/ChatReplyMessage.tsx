@@ -2,9 +2,8 @@ import { IonIcon } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
-import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
-import { readMedia } from '../messages/messageContent'
+import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import { QuotedTile } from './bubbles/QuotedTile'
 import { QuotedWords } from './bubbles/QuotedWords'
 import styles from './ChatReplyMessage.module.css'
 import { useChat } from './useChat'
@@ -16,13 +15,10 @@ export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
   const { message } = props
   const chat = useChat()
   const isMine = chat.isMine(message)
-  const { location } = readMedia(message.content)
   return (
     <div className={`${styles.preview} ${isMine ? styles.mine : ''}`}>
       <QuotedWords message={message} author={chat.nameOf(message.from)} />
-      {message.type === MessageType.image && location.startsWith('http') && (
-        <CustomCachedNetworkImage address={location} width={56} height={56} />
-      )}
+      <QuotedTile message={message} />
       <button
         type="button"
         aria-label={t('close')}

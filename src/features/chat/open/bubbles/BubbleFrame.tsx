@@ -1,11 +1,12 @@
 import { IonIcon } from '@ionic/react'
 import { alertCircle, arrowRedo, arrowUndo, timeOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { useId, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
+import { useId, useRef, type KeyboardEvent, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
 import { Button } from '@/ui/form/Button'
+import { useLongPress } from '@/ui/tiles/useLongPress'
 import { AuthorName, AuthorPicture } from './Author'
 import styles from './BubbleFrame.module.css'
 import type { BubbleProps } from './ChatBubble'
@@ -44,11 +45,10 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
       delete: () => repository.deleteChatMessageForSender(message, isMine),
     })
   const tap = props.onTap ?? (() => messageController.toggleTime(message))
-  const press = (event: MouseEvent) => {
-    event.preventDefault()
+  const press = useLongPress(() => {
     if (hasMenu) menu.openReplyMenu({ message, isMine, element: bubble.current! })
     else if (!isDelivered) void offerRetry()
-  }
+  })
   const pressKey = (event: KeyboardEvent) => {
     if (event.key === 'Enter' && event.target === event.currentTarget) void tap()
   }
@@ -84,7 +84,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
             className={`${styles.bubble} ${styles[look]} ${className}`}
             style={isDelivered ? undefined : { opacity: 0.5 }}
             onClick={() => void tap()}
-            onContextMenu={press}
+            {...press}
             onKeyDown={pressKey}
           >
             {look === 'filled' && author}

@@ -15,6 +15,12 @@ import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleMedia.module.css'
 import { useMediaCopy } from './useMediaCopy'
 
+/** Beyond these a photo would be a stripe: it stands in a frame with room beside it. */
+const TALLEST = 0.6
+const WIDEST = 2.5
+/** Of the photos that were seen: they take their place before they are loaded again. */
+const ratios = new Map<string, number>()
+
 /** A photo, which a tap shows in full, or an emoji. Both keep their place free while they load. */
 export function ChatBubbleMedia(props: BubbleProps) {
   const { message } = props
@@ -23,26 +29,38 @@ export function ChatBubbleMedia(props: BubbleProps) {
   const isEmoji = message.type === MessageType.emoji
   const isAnimated = isLottieMessage(message)
   const lottieUrl = message.metadata?.lottieUrl
+  const [aspectRatio, setRatio] = useState(() => ratios.get(location) ?? 1)
+  const measure = ({ naturalWidth, naturalHeight }: HTMLImageElement) => {
+    if (!naturalWidth || !naturalHeight) return
+    const ratio = Math.min(Math.max(naturalWidth / naturalHeight, TALLEST), WIDEST)
+    ratios.set(location, ratio)
+    setRatio(ratio)
+  }
   return (
     <BubbleFrame
       {...props}
       look="bare"
-      className={isEmoji ? styles.emoji : styles.photo}
       onTap={isEmoji ? undefined : () => showFullScreenImage({ pictures: [copy ?? location] })}
     >
-      {copy && <LoadFileImage file={copy} label={t('nim')} />}
-      {isAnimated ? (
-        <AnimatedEmoji address={typeof lottieUrl === 'string' ? lottieUrl : ''} />
-      ) : (
-        !copyIn(message) && (
-          <CustomCachedNetworkImage
-            address={location}
-            label={t(isEmoji ? 'emoji' : 'nim')}
-            placeholder={!copy && <IonSpinner name="lines" />}
-            errorWidget={!copy && <NotAvailable />}
-          />
-        )
-      )}
+      <div
+        className={isEmoji ? styles.emoji : styles.photo}
+        style={isEmoji ? undefined : { aspectRatio }}
+        onLoadCapture={({ target }) => measure(target as HTMLImageElement)}
+      >
+        {copy && <LoadFileImage file={copy} label={t('nim')} />}
+        {isAnimated ? (
+          <AnimatedEmoji address={typeof lottieUrl === 'string' ? lottieUrl : ''} />
+        ) : (
+          !copyIn(message) && (
+            <CustomCachedNetworkImage
+              address={location}
+              label={t(isEmoji ? 'emoji' : 'nim')}
+              placeholder={!copy && <IonSpinner name="lines" />}
+              errorWidget={!copy && <NotAvailable />}
+            />
+          )
+        )}
+      </div>
       {message.isForward && (
         <span className={styles.forwarded}>
           <ForwardedLabel />

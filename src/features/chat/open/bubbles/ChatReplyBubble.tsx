@@ -1,18 +1,16 @@
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
-import { readMedia } from '../../messages/messageContent'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
 import styles from './ChatReplyBubble.module.css'
+import { QuotedTile } from './QuotedTile'
 import { QuotedWords } from './QuotedWords'
 
 /** The quoted message at the top of its answer; a tap leads to it. */
 export function ChatReplyBubble({ quoted }: { quoted: ChatMessage }) {
   const chat = useChat()
   const isMine = chat.isMine(quoted)
-  const { type, content } = quoted
+  const isPicture = quoted.type === MessageType.image || quoted.type === MessageType.video
   const isDeleted = isHidden(quoted, isMine)
-  const { location } = readMedia(content)
   return (
     <button
       type="button"
@@ -24,9 +22,7 @@ export function ChatReplyBubble({ quoted }: { quoted: ChatMessage }) {
       }}
     >
       <QuotedWords message={quoted} author={quoted.sname} />
-      {type === MessageType.image && !isDeleted && location.startsWith('http') && (
-        <CustomCachedNetworkImage address={location} width={48} height={48} />
-      )}
+      {isPicture && !isDeleted && <QuotedTile message={quoted} />}
     </button>
   )
 }
