@@ -2,6 +2,7 @@ import { chromium, type CDPSession, type Page } from 'playwright-core'
 import { LocalCloud } from '../local-cloud/LocalCloud'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
+import { scriptTime } from './tools/scriptTime'
 import { serveBuilt } from './tools/serve'
 
 const WATCHES = 50
@@ -38,10 +39,4 @@ async function scriptPerFrame(page: Page, devtools: CDPSession, watches: number)
     MILLISECONDS,
   ] as const)
   return ((await scriptTime(devtools)) - before) / frames
-}
-
-/** In milliseconds since the page began. */
-async function scriptTime(devtools: CDPSession): Promise<number> {
-  const { metrics } = await devtools.send('Performance.getMetrics')
-  return 1000 * metrics.find(({ name }) => name === 'ScriptDuration')!.value
 }

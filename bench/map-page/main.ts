@@ -1,8 +1,10 @@
+import type { LatLng } from '../../src/platform/map/LatLng'
 import { MapHandle } from '../../src/platform/map/MapHandle'
 
 declare global {
   interface Window {
     pan: (watches: number, milliseconds: number) => Promise<number>
+    showWay: (url: string, token: string) => Promise<number>
   }
 }
 
@@ -67,4 +69,22 @@ window.pan = async (watches, milliseconds) => {
   for (const timer of timers) clearTimeout(timer)
   map.markers.clear()
   return frames
+}
+
+/** Asks for a child's day and draws it once, on a map without anything; ends with the time it took. */
+window.showWay = async (url, token) => {
+  const map = await opening
+  map.markers.clear()
+  map.drawings.clearPaths()
+  await new Promise(requestAnimationFrame)
+  const start = performance.now()
+  const reply = await fetch(url, { headers: { authorization: token } })
+  const { data: points } = (await reply.json()) as { data: LatLng[] }
+  points.forEach((position, index) =>
+    map.markers.place({ id: String(index), position, element: avatar(), isExact: true }),
+  )
+  map.drawings.setPath({ id: 'way', points, colour: 'plum' })
+  await new Promise(requestAnimationFrame)
+  await new Promise((resolve) => setTimeout(resolve))
+  return performance.now() - start
 }

@@ -1,0 +1,126 @@
+import { chromium, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { scriptTime } from './tools/scriptTime'
+import { pointAppAt, serveBuilt } from './tools/serve'
+import { signIn } from './tools/signIn'
+
+const POINTS = 288
+const MIA = '860000000000011'
+
+/** A child's day with a point every five minutes: going from one to the next, and moving its map. */
+export default async function dayOnMap(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  fillDays(cloud)
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const site = await serveBuilt('bench/map-page', '../../node_modules/.cache/map-page')
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH,
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+  })
+  const size = { viewport: { width: 390, height: 844 } }
+  const page = await browser.newPage(size)
+  const [anna] = cloud.family.adults
+  await signIn(page, app.url, anna!)
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  for (const name of [/^Mia/, 'History', 'Earlier'])
+    await page.getByRole('button', { name }).last().click()
+  await page.locator('.map-marker img[src*=map-end]').waitFor()
+  const bare = await browser.newPage(size)
+  await bare.goto(`${site.url}?style=${cloud.url}/town/style.json`)
+  // Both still load their streets.
+  await page.waitForTimeout(10_000)
+
+  const call = cloud.journal
+    .entries('rest')
+    .findLast(({ path }) => path === '/api/device/acclochistory')
+  const url = `${cloud.url}${String(call?.path)}?${new URLSearchParams(call?.query as Record<string, string>)}`
+  const arrows = ['Earlier', 'Later'] as const
+  let turn = 0
+  const switching = await mediansInTurns(
+    16,
+    () => switchDay(page, arrows[turn++ % 2]!),
+    () =>
+      bare.evaluate(([from, token]) => window.showWay(from, token), [url, anna!.token] as const),
+  )
+  await bare.close()
+
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Performance.enable')
+  const scriptPerFrame = async (arrow: (typeof arrows)[number]) => {
+    await page.getByRole('button', { name: arrow }).click()
+    await page.waitForTimeout(1000)
+    const before = await scriptTime(devtools)
+    const frames = await pan(page)
+    return ((await scriptTime(devtools)) - before) / frames
+  }
+  // The latest day has nothing on the map.
+  await page.getByRole('button', { name: 'Later' }).click()
+  const panning = await mediansInTurns(
+    5,
+    () => scriptPerFrame('Earlier'),
+    () => scriptPerFrame('Later'),
+  )
+  await Promise.all([browser.close(), app.close(), site.close(), cloud.stop()])
+  return [
+    { name: `going to another day of ${POINTS} points in ms`, ...switching, bar: 1.5 },
+    { name: 'script per frame of its moving map in ms', ...panning, bar: 1.5 },
+  ]
+}
+
+/** Two days full of points, and today one that is nowhere. */
+function fillDays({ family }: LocalCloud): void {
+  const days = [2, 1].flatMap((daysAgo) => {
+    const midnight = new Date().setHours(-24 * daysAgo, 0, 0, 0) / 1000
+    return Array.from({ length: POINTS }, (_, index) => ({
+      latitude: 1.3405 + Math.sin(index / 20) / 200,
+      longitude: 103.799 + Math.cos(index / 33) / 400,
+      address: '12 Linden Avenue, Parkside, Larkmere',
+      time: midnight + index * 300,
+      battery: 80,
+      steps: index,
+    }))
+  })
+  const now = { ...days[0]!, latitude: 0, longitude: 0, time: Math.round(Date.now() / 1000) }
+  family.sightings.set(MIA, [...days, now])
+  family.smartPlaces = []
+}
+
+/** From the tap on an arrow until the frame that shows the whole day. */
+function switchDay(page: Page, arrow: string): Promise<number> {
+  return page.evaluate(
+    async ([label, count]) => {
+      const button = document.querySelector<HTMLElement>(`[aria-label=${label}]`)!
+      await new Promise(requestAnimationFrame)
+      const start = performance.now()
+      button.click()
+      while (document.querySelectorAll('.map-marker img[src*=map-]').length !== count)
+        await new Promise((resolve) => setTimeout(resolve))
+      await new Promise(requestAnimationFrame)
+      await new Promise((resolve) => setTimeout(resolve))
+      return performance.now() - start
+    },
+    [arrow, POINTS] as const,
+  )
+}
+
+/** A finger that moves the map round and round for three seconds; ends with the number of frames. */
+function pan(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    const ground = [...document.querySelectorAll('.maplibregl-canvas')].at(-1)!
+    const end = performance.now() + 3000
+    let frames = 0
+    for (let type = 'mousedown'; type !== ''; frames++) {
+      const [clientX, clientY] = [Math.cos(frames / 10), Math.sin(frames / 10)].map(
+        (way) => 200 + 60 * way,
+      )
+      const buttons = type === 'mouseup' ? 0 : 1
+      ground.dispatchEvent(new MouseEvent(type, { bubbles: true, buttons, clientX, clientY }))
+      await new Promise(requestAnimationFrame)
+      type = type === 'mouseup' ? '' : performance.now() < end ? 'mousemove' : 'mouseup'
+    }
+    return frames
+  })
+}
