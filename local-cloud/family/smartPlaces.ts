@@ -47,7 +47,7 @@ const tagged = (id: number, categoryid: number, { name, ...where }: Place): Smar
   longitude: String(where.longitude),
   address: `${name}, Larkmere`,
   isviewable: id !== 3,
-  watches: ['860000000000011'],
+  watches: ['860000000000011', '860000000000013'],
 })
 
 export const samplePlaces = () => [

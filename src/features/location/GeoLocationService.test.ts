@@ -23,7 +23,7 @@ test('places are tagged, changed, hidden and deleted', async () => {
     latitude: expect.stringMatching(/^1\./),
     address: 'Home, Larkmere',
     isviewable: true,
-    macaddress: [{ macaddress: '860000000000011' }],
+    macaddress: [{ macaddress: '860000000000011' }, { macaddress: '860000000000013' }],
   })
   expect(cloud.journal.entries('rest')[0]).toMatchObject({ query: { usertoken: anna, tagid: '' } })
 

@@ -80,7 +80,9 @@ export function SlidingPanel(props: Props) {
           )}
           {header}
         </div>
-        <div className={styles.content}>{children}</div>
+        <div className={styles.content} inert={!isOpen}>
+          {children}
+        </div>
       </div>
     </section>
   )

@@ -87,16 +87,19 @@ const MapButtons = observer(function MapButtons({ childrenOnMap, children }: But
     childrenOnMap.showList(true)
     return childrenOnMap.centerCamera()
   }
+  const hasMarkers = map.map !== undefined && places.length > 0
+  // Beside a page's own buttons the list has its place also while nobody can be found.
+  const hasList = childrenOnMap.children.length > 0 && (hasMarkers || children !== undefined)
   return (
     <div className={styles.buttons}>
-      {map.map && places.length > 0 && (
+      {hasMarkers && (
         <MapButton
           picture="Target"
           label={t('nearest_child')}
           onClick={() => childrenOnMap.goToNearest()}
         />
       )}
-      {childrenOnMap.children.length > 0 && (
+      {hasList && (
         <div className={styles.column}>
           {children}
           <MapButton picture="Maps-Search" label={t('on_the_map')} onClick={openList} />

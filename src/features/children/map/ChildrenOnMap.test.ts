@@ -49,6 +49,17 @@ test('one child is chosen at a time, on all maps, until the map is tapped', () =
   expect(onMap.onMapTap()).toBe(false)
 })
 
+test('the chosen child is kept in sight, until the user looks elsewhere', () => {
+  const walkTo = (latitude: number) =>
+    runInAction(() => (list.list = [{ ...child('mia', latitude), selected: true }]))
+  map.tap('mia-watch')
+  walkTo(5)
+  expect(map.revealed).toMatchObject({ latitude: 5 })
+  onMap.onCameraMove(true)
+  walkTo(6)
+  expect(map.revealed).toMatchObject({ latitude: 5 })
+})
+
 test('whoever has chosen a child or moved the map keeps what is on screen', () => {
   map.tap('mia-watch')
   onMap.frame()

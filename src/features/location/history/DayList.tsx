@@ -11,7 +11,7 @@ const rowHeight = () => Math.max(0.12 * innerHeight, 84)
 
 interface Props {
   controller: LocationHistoryController
-  /** After a tap on a point. */
+  /** After a tap on a point that the map shows. */
   onTap: () => void
 }
 
@@ -26,7 +26,7 @@ export const DayList = observer(function DayList({ controller, onTap }: Props) {
     overscan: 2,
   })
   const choose = (index: number) => {
-    controller.updateSelectedLocation(list[index]!)
+    if (!controller.updateSelectedLocation(list[index]!)) return
     rows.scrollToOffset(0)
     onTap()
   }

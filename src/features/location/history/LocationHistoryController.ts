@@ -82,10 +82,11 @@ export class LocationHistoryController extends StateListController<LocationHisto
     void this.reload()
   }
 
-  /** A point that is nowhere moves nothing. */
-  updateSelectedLocation(point: LocationHistoryModel): void {
+  /** Shows a point from nearby; false for one that is nowhere, which moves nothing. */
+  updateSelectedLocation(point: LocationHistoryModel): boolean {
     const position = positionOf(point)
     if (position) this.mark(String(point.id), position)
+    return position !== undefined
   }
 
   /** The page itself says why a day is missing, in its place. */

@@ -11,6 +11,8 @@ export class MapInMemory extends MapController {
   readonly paths = new Map<string, LatLng[]>()
   readonly circles = new Set<string>()
   chosen?: string
+  /** What was to be seen last. */
+  revealed?: LatLng
 
   constructor() {
     super()
@@ -61,7 +63,9 @@ export class MapInMemory extends MapController {
     this.chosen = id
   }
 
-  override async reveal(): Promise<void> {}
+  override async reveal(position: LatLng): Promise<void> {
+    this.revealed = position
+  }
 
   override async moveCameraWithinBounds(ids: string[] = []): Promise<void> {
     this.frames.push(ids)
