@@ -6,7 +6,11 @@ const START_ZOOM = 17
 
 /** The large map, which begins where the home map was tapped. */
 export class LocationController extends StateController {
-  readonly childrenOnMap = new ChildrenOnMap(undefined, { closest: 20, padding: 50 })
+  readonly childrenOnMap = new ChildrenOnMap(undefined, {
+    closest: 20,
+    padding: 50,
+    nearestClosesList: true,
+  })
 
   private stopFollowing?: () => void
 

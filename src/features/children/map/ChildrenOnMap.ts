@@ -14,6 +14,8 @@ interface View {
   closest: number
   /** So many pixels are left around all of them. */
   padding: number
+  /** Whoever looks for the nearest child has done with the list. */
+  nearestClosesList?: boolean
 }
 
 /**
@@ -110,6 +112,7 @@ export class ChildrenOnMap {
   async goToNearest(): Promise<void> {
     this.isTouched = true
     this.goesAlong = false
+    if (this.view.nearestClosesList) this.showList(false)
     await this.map.moveToNearestMarker()
   }
 
