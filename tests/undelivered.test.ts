@@ -22,14 +22,21 @@ function arrivals(cloud: LocalCloud, text: string): number {
 
 /** A phone that ends in its first second may not have stored yet who is in its chats. */
 async function keepWhatIsKnown({ page }: Phone): Promise<void> {
-  await page.evaluate(async () => {
-    const opening = indexedDB.open('boxes')
-    await new Promise((resolve) => (opening.onsuccess = resolve))
-    const behindAllOthers = opening.result.transaction('account', 'readwrite')
-    behindAllOthers.objectStore('account').count()
-    await new Promise((resolve) => (behindAllOthers.oncomplete = resolve))
-    opening.result.close()
-  })
+  const countEntries = () =>
+    page.evaluate(async () => {
+      const opening = indexedDB.open('boxes')
+      await new Promise((resolve) => (opening.onsuccess = resolve))
+      const counting = opening.result.transaction('account').objectStore('account').count()
+      await new Promise((resolve) => (counting.onsuccess = resolve))
+      opening.result.close()
+      return counting.result
+    })
+  const seen: number[] = []
+  const isAtRest = async () => {
+    seen.push(await countEntries())
+    return seen.length > 3 && new Set(seen.slice(-4)).size === 1
+  }
+  await expect.poll(isAtRest, { interval: 400 }).toBe(true)
 }
 
 /** What hasn't reached the server is faint. */
