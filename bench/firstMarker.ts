@@ -25,7 +25,7 @@ export default async function firstMarker(): Promise<Measure[]> {
     () => inNewApp(browser, app.url, (page) => askPlainly(page, cloud)),
   )
   await Promise.all([browser.close(), app.close(), cloud.stop()])
-  return [{ name: 'sign-in to first marker in ms', ours, floor, bar: 2 }]
+  return [{ name: 'sign-in to first marker in ms', ours, floor, bar: 1.6 }]
 }
 
 async function inNewApp(

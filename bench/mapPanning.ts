@@ -29,7 +29,7 @@ export default async function mapPanning(): Promise<Measure[]> {
     () => scriptPerFrame(page, devtools, 0),
   )
   await Promise.all([browser.close(), site.close(), cloud.stop()])
-  return [{ name: 'script per frame of a moving map in ms', ours, floor, bar: 1.5 }]
+  return [{ name: 'script per frame of a moving map in ms', ours, floor, bar: 1.3 }]
 }
 
 async function scriptPerFrame(page: Page, devtools: CDPSession, watches: number): Promise<number> {

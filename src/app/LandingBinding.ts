@@ -29,6 +29,8 @@ export const LandingBinding = {
     provideChat()
     provideHelpDesk()
     provideHome()
+    // The home tab waits for the children, who needn't wait for the tab to be drawn.
+    if (find('Session').isAdult) find('ChildListController')
     find('ProfileController').startDebugStream()
   },
 }

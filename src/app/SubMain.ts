@@ -1,5 +1,6 @@
 import { find, provide } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { whenIdle } from '@/core/whenIdle'
 import { provideAccount } from '@/features/account/feature'
 import { provideLanguage } from '@/features/language/feature'
 import { provideSettings } from '@/features/settings/feature'
@@ -76,7 +77,7 @@ export const SubMain = {
 
   /** Push messages can wait until the first page is there and the phone has nothing better to do. */
   async startPush(): Promise<void> {
-    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }))
+    await whenIdle()
     const { providePush } = await import('./notifications/providePush')
     providePush()
     await find('FcmUtils').init()

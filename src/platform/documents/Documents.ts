@@ -1,4 +1,5 @@
 import { proxy, releaseProxy, transfer, type Remote } from 'comlink'
+import { inBackground } from '@/core/inBackground'
 import { reportError } from '@/core/reportError'
 import type { CloudProject } from '../cloudProject'
 import { WorkerDoor } from '../WorkerDoor'
@@ -122,6 +123,11 @@ export class Documents {
   /** What hasn't reached the server yet never will. */
   onClose(): void {
     this.door.close()
+  }
+
+  /** Starts before the first question. */
+  prepare(): void {
+    inBackground('Documents.prepare', this.door.open())
   }
 
   private async ask<T>(question: (door: Remote<DocumentsWorkerDoor>) => Promise<T>): Promise<T> {

@@ -1,7 +1,7 @@
 import { accountScope } from '@/core/accountScope'
 import { find, findIfPresent } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
-import { startRequestTrace, type Trace } from '../telemetry/requestTrace'
+import { startRequestTrace } from '../telemetry/requestTrace'
 import { inLogForm, masked, maskedText, maskedUrl, without } from './mask'
 import { ResponseEntity } from './ResponseEntity'
 import { NoReply, send, type Headers, type HttpReply } from './send'
@@ -41,15 +41,13 @@ export class ServerRepository {
     const { url, method = 'POST', query, decoder, cacheJson } = call
     const signal = call.isForAnybody ? undefined : accountScope.signal
     const isOver = () => signal?.aborted || (signal && signal !== accountScope.signal)
-    let trace: Trace | undefined
     let request = (): Values => ({})
+    const trace = startRequestTrace(url)
     try {
       // Made before anything is waited for: it belongs to whoever is signed in now.
       const headers = headersOf(call.headers)
       const body = isValues(call.body) ? this.baseParams(call.body) : call.body
       request = () => ({ url, headers, method, ...bodyLines(body), query })
-      trace = await startRequestTrace(url)
-      signal?.throwIfAborted()
       this.log('Request', request)
 
       const reply = await send(
@@ -76,7 +74,7 @@ export class ServerRepository {
       this.log('Runtime Error', () => ({ ...request(), info: `### ${info} ###` }), error)
       return ResponseEntity.failure(t('parse_error'))
     } finally {
-      trace?.stop()
+      trace.stop()
     }
   }
 

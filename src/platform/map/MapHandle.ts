@@ -50,13 +50,8 @@ export class MapHandle {
     const { latitude, longitude, zoom } = normalised(
       settings.start ?? { latitude: 0, longitude: 0, zoom: 10 },
     )
-    const engine = new module.Map({
-      container,
-      style: settings.styleUrl,
-      center: [longitude, latitude],
-      zoom: (zoom ?? 0) - zoomShift,
-      attributionControl: { compact: true, customAttribution: '' },
-    })
+    const engine = module.mapIn(container)
+    engine.jumpTo({ center: [longitude, latitude], zoom: (zoom ?? 0) - zoomShift })
     return new MapHandle(engine, module, settings)
   }
 
@@ -89,6 +84,7 @@ export class MapHandle {
       this.retry = setTimeout(() => this.loadStyle(), 5000)
     })
     addEventListener('online', this.fillGaps)
+    this.loadStyle()
   }
 
   get camera(): LatLng & { zoom: number } {
@@ -212,7 +208,9 @@ export class MapHandle {
     removeEventListener('online', this.fillGaps)
     this.markers.close()
     this.engine.stop()
+    const container = this.engine.getContainer()
     this.engine.remove()
+    container.remove()
   }
 
   private isHidden(position: LatLng): boolean {

@@ -44,11 +44,5 @@ export function MapView(props: MapViewProps) {
     }
   }, [styleUrl, terrainStyleUrl])
 
-  return (
-    <div
-      ref={container}
-      className="map-view"
-      style={{ width: '100%', height: '100%', background: '#F8F7F9' }}
-    />
-  )
+  return <div ref={container} style={{ width: '100%', height: '100%', background: '#F8F7F9' }} />
 }

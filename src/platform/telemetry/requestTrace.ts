@@ -1,3 +1,4 @@
+import { inBackground } from '@/core/inBackground'
 import { getNetworkType } from './networkType'
 
 /** Measures one thing from here to `stop()`. */
@@ -6,9 +7,13 @@ export interface Trace {
 }
 
 /** Starts the measurement of a request, marked with the line it travels on. */
-export async function startRequestTrace(name: string): Promise<Trace> {
-  const networkType = await getNetworkType()
-  const mark = `${name} (${networkType === 'unknown' ? 'none' : networkType})`
+export function startRequestTrace(name: string): Trace {
   const start = performance.now()
-  return { stop: () => void performance.measure(mark, { start }) }
+  const line = getNetworkType()
+  const measure = async (end: number) => {
+    const networkType = await line
+    const mark = `${name} (${networkType === 'unknown' ? 'none' : networkType})`
+    performance.measure(mark, { start, end })
+  }
+  return { stop: () => inBackground('requestTrace', measure(performance.now())) }
 }
