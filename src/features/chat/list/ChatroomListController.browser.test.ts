@@ -91,7 +91,7 @@ test('a hidden chat returns with the next message and shows only what came since
 })
 
 test('a phone that died in a chat tells at its next start what came since, and that nobody is there', async () => {
-  const lea = `${me}2`
+  const lea = `${me}${Date.now()}`
   const chatId = `${me}-${lea}`
   await makeRoom(lea, 'Lea')
   phone.restart()
@@ -111,5 +111,6 @@ test('a phone that died in a chat tells at its next start what came since, and t
   const list = openList()
   find('Visits')
   await vi.waitFor(() => expect(glance(list)[0]).toBe('Lea: missed (1)'))
-  expect(await room()).toBe(chat.chatMessages[0]!.timestamp)
+  // The list shows at once what the server hears a moment later.
+  await vi.waitFor(async () => expect(await room()).toBe(chat.chatMessages[0]!.timestamp))
 })
