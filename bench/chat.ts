@@ -38,7 +38,7 @@ export default async function chat(): Promise<Measure[]> {
         () => openingTime(page),
         async () => store.pageTime() + (await frameTime(page)),
       )),
-      bar: 3,
+      bar: 1.5,
     },
     {
       name: 'storing 1,000 incoming messages in ms',
@@ -56,7 +56,7 @@ export default async function chat(): Promise<Measure[]> {
         () => slowFrame(page),
         () => slowFrame(list),
       )),
-      bar: 1.2,
+      bar: 1.1,
     },
     { name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 },
   ]
