@@ -9,10 +9,11 @@ import {
 } from '@/features/children/records/childDevices'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 import { ControlTile } from '@/ui/tiles/ControlTile'
+import type { PictureName } from '@/ui/pictures/pictures'
 import { chooseRestart } from './chooseRestart'
 import { openDeviceInfo } from './openDeviceInfo'
 import { setPhoneNumber } from './setPhoneNumber'
-import type { WatchControlController } from './WatchControlController'
+import type { Switch, WatchControlController } from './WatchControlController'
 
 /** The switches and settings of the child's watch, or the way to get one. */
 export const WatchCard = observer(function WatchCard(props: {
@@ -45,6 +46,15 @@ export const WatchCard = observer(function WatchCard(props: {
     const chosen = await DialogUtils.showPicker(t('unit_settings'), options, current)
     if (chosen) await controller.chooseUnit(chosen.id)
   }
+  const switchFor = (field: Switch, icon: PictureName, title: string) => (
+    <ControlTile
+      icon={icon}
+      title={title}
+      value={watch[field]}
+      hasDivider
+      onToggle={(next) => controller.toggle(field, next)}
+    />
+  )
   return (
     <>
       {!hasOwnCard && (
@@ -56,38 +66,11 @@ export const WatchCard = observer(function WatchCard(props: {
           onTap={() => setPhoneNumber(controller, { token, imei, isWatch: true })}
         />
       )}
-      <ControlTile
-        icon="Power"
-        title={t('shutdown_forbidden')}
-        value={watch.forbidshutdown}
-        hasDivider
-        onToggle={(next) => controller.toggle('forbidshutdown', next)}
-      />
-      {model === 'V5' && (
-        <ControlTile
-          icon="watch-removal"
-          title={t('watch_removal_alert')}
-          value={watch.watchremovalalert}
-          hasDivider
-          onToggle={(next) => controller.toggle('watchremovalalert', next)}
-        />
-      )}
-      <ControlTile
-        icon="VoiceCall"
-        title={t('data_call_only')}
-        value={watch.datacallonly}
-        hasDivider
-        onToggle={(next) => controller.toggle('datacallonly', next)}
-      />
-      {!['v5', 'v5l'].includes(model.toLowerCase()) && (
-        <ControlTile
-          icon="tilt to wake"
-          title={t('tilt_to_wake_screen')}
-          value={watch.tilwake}
-          hasDivider
-          onToggle={(next) => controller.toggle('tilwake', next)}
-        />
-      )}
+      {switchFor('forbidshutdown', 'Power', t('shutdown_forbidden'))}
+      {model === 'V5' && switchFor('watchremovalalert', 'watch-removal', t('watch_removal_alert'))}
+      {switchFor('datacallonly', 'VoiceCall', t('data_call_only'))}
+      {!['v5', 'v5l'].includes(model.toLowerCase()) &&
+        switchFor('tilwake', 'tilt to wake', t('tilt_to_wake_screen'))}
       <ControlTile
         icon="measure"
         title={t('unit_settings')}

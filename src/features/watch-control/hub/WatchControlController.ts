@@ -18,7 +18,7 @@ declare module '@/core/registry' {
   }
 }
 
-type Switch = 'forbidshutdown' | 'watchremovalalert' | 'datacallonly' | 'tilwake'
+export type Switch = 'forbidshutdown' | 'watchremovalalert' | 'datacallonly' | 'tilwake'
 
 const controls: Record<Switch, ControlType> = {
   forbidshutdown: 'forbidShutdown',
