@@ -10,6 +10,7 @@ import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
 import { MediaPickerController, type MediaPickerArguments } from './MediaPickerController'
+import type { PickedMedia } from './PickedMedia'
 import { recentPictures } from './recentPictures'
 
 declare module '@/core/routes' {
@@ -17,8 +18,7 @@ declare module '@/core/routes' {
     '/AllinOneCameraGalleryImageVideoPicker': MediaPickerArguments
   }
   interface RouteResults {
-    /** Small enough to be sent. */
-    '/AllinOneCameraGalleryImageVideoPicker': File[]
+    '/AllinOneCameraGalleryImageVideoPicker': PickedMedia
   }
 }
 

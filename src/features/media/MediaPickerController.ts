@@ -89,7 +89,10 @@ export class MediaPickerController extends StateController {
         pictures.map((picture) => ImageUtils.compressImage(picture, { quality: 0.9 })),
       )
       pictures.forEach(rememberPicture)
-      await find('Navigator').backFrom('/AllinOneCameraGalleryImageVideoPicker', small)
+      await find('Navigator').backFrom('/AllinOneCameraGalleryImageVideoPicker', {
+        files: small,
+        isVideo: false,
+      })
     } catch (error) {
       reportError('MediaPickerController.finish', error)
       ToastUtils.showToastWarning(t('invalidfile'))

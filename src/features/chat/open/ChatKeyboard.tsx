@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { EmojiKeyboard } from '@/features/emoji/EmojiKeyboard'
 import { chooseGif } from '@/features/media/GifSearch'
-import { takePictures } from '@/features/media/takePictures'
+import { pickMedia } from '@/features/media/pickMedia'
 import { ChatInputBar } from './ChatInputBar'
 import styles from './ChatKeyboard.module.css'
 import { ChatReplyMessage } from './ChatReplyMessage'
@@ -20,9 +20,10 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
     const address = await chooseGif()
     if (address) await keyboard.sendGif(address)
   }
-  const sendPicture = async () => {
+  const sendMedia = async () => {
     keyboard.hideKeyboard()
-    for (const picture of await takePictures()) await keyboard.onTakeFile(picture)
+    const picked = await pickMedia()
+    for (const file of picked?.files ?? []) await keyboard.onTakeFile(file, picked?.isVideo)
   }
   return (
     <div
@@ -38,7 +39,7 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
         onFocusChange={(hasFocus) => keyboard.onFocusChange(hasFocus)}
         onChanged={(text) => keyboard.onChanged(text)}
         onEmojiPressed={() => keyboard.onEmojiPressed()}
-        onAttachmentPressed={sendPicture}
+        onAttachmentPressed={sendMedia}
         onGifPressed={sendGif}
         onSendPressed={() => keyboard.onSendPressed()}
         onSendVoice={(recording) => keyboard.onSendVoice(recording)}
