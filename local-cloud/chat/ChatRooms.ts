@@ -2,6 +2,7 @@ import type { Change } from '../document-database/DocumentStore'
 import { toData } from '../document-database/Value'
 import { userNumber, type Account } from '../family/Family'
 import type { LocalCloud } from '../LocalCloud'
+import { everyKind } from './everyKind'
 import { smallTalk, type Line } from './smallTalk'
 
 const root = ['prod', 'prod']
@@ -45,14 +46,22 @@ export class ChatRooms {
     documents.merge(partnersOf(first), { [second]: 4 })
     documents.merge(partnersOf(second), { [first]: 4 })
 
-    const lines = history[`${one} ${other}`]
-    if (!lines) return
+    const told = this.toldBy(one, other, numbers)
+    if (!told) return
     const names = Object.fromEntries(people.map((person) => [userNumber(person), nameOf(person)]))
     documents.setWhenAsked([...roomPath(id), id], function* () {
-      for (const line of smallTalk(numbers, { lines, end: now - MINUTE, pause: 37 * MINUTE })) {
+      for (const line of told()) {
         yield { id: String(line.timestamp), data: messageOf(line, names[line.from]!) }
       }
     })
+  }
+
+  /** What two people have written to each other, if they have. */
+  private toldBy(one: string, other: string, numbers: [string, string]) {
+    if (one === 'anna.berg' && other === 'emma.berg') return () => everyKind(this.cloud, numbers)
+    const lines = history[`${one} ${other}`]
+    const end = Date.now() - MINUTE
+    return lines && (() => smallTalk(numbers, { lines, end, pause: 37 * MINUTE }))
   }
 
   private announce({ path, before, after }: Change) {
@@ -72,11 +81,8 @@ const roomPath = (id: string) => [...root, 'messages', id]
 const partnersOf = (number: string) => [...root, 'users', number, 'chatsWith', 'chatsWith']
 const nameOf = (account: Account) => (account.kind === 'adult' ? account.fullname : account.name)
 
-function messageOf({ from, to, text, timestamp }: Line, sname: string) {
+function messageOf({ text, ...line }: Line, sname: string) {
   return {
-    from,
-    to,
-    timestamp,
     content: Buffer.from(text).toString('base64'),
     type: 0,
     sd: false,
@@ -87,5 +93,6 @@ function messageOf({ from, to, text, timestamp }: Line, sname: string) {
     isForward: false,
     imagePost: null,
     postID: null,
+    ...line,
   }
 }

@@ -24,11 +24,15 @@ const answers = [
   'Only if you come along',
 ]
 
+/** A message, whose content isn't encoded yet; it says nothing of what is as usual. */
 export interface Line {
   from: string
   to: string
   text: string
   timestamp: number
+  /** A text without it. */
+  type?: number
+  isForward?: boolean
 }
 
 /** A conversation of two, the oldest line first, that ended at the given time. */
