@@ -108,7 +108,9 @@ test('without a line the children are where they last were; after half an hour t
     cloud.journal
       .entries('rest')
       .filter(({ method }) => method === 'PUT')
-      .map(({ body }) => (body as { imei: string }).imei)
+      .map(({ body }) => body as { imei: string; devicetype: string })
+      // The phone tells where it is itself too, at a time of its own.
+      .flatMap(({ imei, devicetype }) => (devicetype === 'WATCH' ? [imei] : []))
       .toSorted((one, other) => one.localeCompare(other))
   const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
   await expect.poll(asked).toEqual(watches)
@@ -147,17 +149,17 @@ test('a tap on the map opens a large one, which follows the children and finds t
   const small = await size()
   await page.getByRole('button', { name: 'Nearest child' }).click()
   await expect.poll(size).toBeGreaterThan(2 * small)
-  const [edge, markers] = [await top(), await page.locator('button.map-marker:visible').all()]
-  const boxes = await Promise.all(markers.map((marker) => marker.boundingBox()))
+  const edge = await top()
   // Two devices at one place stand side by side.
-  const isInTheMiddle = ({
-    x,
-    y,
-    width,
-    height,
-  }: { [side in 'x' | 'y' | 'width' | 'height']: number }) =>
-    Math.hypot(x + width / 2 - 195, y + height / 2 - edge / 2) < 60
-  expect(boxes.some((box) => box && isInTheMiddle(box))).toBe(true)
+  const nearestToTheMiddle = () =>
+    page.locator('button.map-marker:visible').evaluateAll((markers, height) => {
+      const distances = markers.map((marker) => {
+        const { left, right, top, bottom } = marker.getBoundingClientRect()
+        return Math.hypot((left + right) / 2 - 195, (top + bottom) / 2 - height / 2)
+      })
+      return Math.min(...distances)
+    }, edge)
+  await expect.poll(nearestToTheMiddle).toBeLessThan(60)
   await page.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
 })

@@ -46,8 +46,8 @@ async function readTabs({ page }: Phone): Promise<string> {
     await page.getByRole('tab', { name }).click()
     await page.waitForTimeout(800)
     texts.push(await page.locator('ion-nav').innerText())
-    for (const named of await page.locator('ion-nav [aria-label]').all())
-      texts.push((await named.getAttribute('aria-label')) ?? '')
+    const labels = page.locator('ion-nav [aria-label]')
+    texts.push(...(await labels.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel ?? ''))))
   }
   return texts.join('\n')
 }
