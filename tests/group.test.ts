@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { messages, openChat, says, write } from './chatting'
+import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -9,31 +10,13 @@ const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
 const encoded = (text: string) => Buffer.from(text).toString('base64')
 
 /** A group as other phones have written it. */
-function makeGroup({ documents }: LocalCloud) {
-  const start = Date.now() - 3_600_000
-  const id = `${ben}--${start}`
-  const members = [anna, ben, mia]
-  const group = [...root, 'groups', id]
-  documents.set(group, {
-    id,
-    type: 'Both User & Admin Messages Allowed',
-    name: 'Summer trip',
-    createdby: ben,
-    adminlist: [ben],
-    memberslist: members,
-    iDfltrd: id.replaceAll('-', '').slice(1),
-    photourl: null,
-    ...Object.fromEntries(
-      members.flatMap((one) => [
-        [one, start],
-        [`${one}-joinedOn`, start],
-      ]),
-    ),
-  })
+function makeTrip(cloud: LocalCloud) {
+  const id = makeGroup(cloud, 'Summer trip', [ben, anna, mia])
+  const start = Number(id.split('--')[1])
   const add = (minute: number, sendby: string, message: Record<string, unknown>) => {
     const timestamp = start + minute * 60_000
     const document = { timestamp, sendby, isDeleted: false, list: [], type: 0, ...message }
-    documents.set([...group, 'groupChats', `${timestamp}--${sendby}`], document)
+    cloud.documents.set([...root, 'groups', id, 'groupChats', `${timestamp}--${sendby}`], document)
     return { ...document, from: sendby, docId: `${timestamp}--${sendby}` }
   }
   add(0, ben, { type: 'createdgroup', content: '' })
@@ -49,7 +32,7 @@ function makeGroup({ documents }: LocalCloud) {
 
 test('a group speaks, quotes and reacts in the same chat as two people do', async () => {
   const cloud = await startCloud()
-  makeGroup(cloud)
+  makeTrip(cloud)
   const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChat(hers, /^Summer trip/), openChat(his, /^Summer trip/)])
   await says(hers, 'Ben Berg created this group').waitFor()

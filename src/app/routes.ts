@@ -322,6 +322,10 @@ export const routes = {
     load: () => import('@/features/media/SingleImagePicker'),
   },
   '/ChatPage': { page: 'ChatPage', load: () => import('@/features/chat/private/ChatPage') },
+  '/SelectContactsToForward': {
+    page: 'SelectContactsToForward',
+    load: () => import('@/features/chat/forward/SelectContactsToForward'),
+  },
   '/GroupChatMainPage': {
     page: 'GroupChatMainPage',
     load: () => import('@/features/chat/group/GroupChatMainPage'),

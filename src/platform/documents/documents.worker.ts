@@ -79,7 +79,7 @@ class DocumentsWorker {
   }
 
   async read(path: Path): Promise<DocumentSnapshot> {
-    return documentOf(await getDoc(this.at(path)))
+    return documentOf(await orNoLine(() => getDoc(this.at(path))))
   }
 
   async readQuery(wanted: Query): Promise<QuerySnapshot> {

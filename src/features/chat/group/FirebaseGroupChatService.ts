@@ -38,7 +38,8 @@ export const FirebaseGroupChatService = {
     const { avatar, content, isDeleted, list, timestamp, from: sendby, type } = message
     const { name, id, sname, iDfltrd, isReply, isForward } = message
     const document = {
-      avatar,
+      // A forwarded message has none.
+      ...(!isForward && { avatar }),
       content,
       isDeleted,
       list,

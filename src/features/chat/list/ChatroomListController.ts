@@ -22,6 +22,9 @@ export class ChatroomListController extends StateController {
   @observableRef accessor chatroomControllers: ReadonlyMap<string, ChatroomTileController> =
     new Map()
   @observable accessor searchText = ''
+  /** Whether the phone knows the user's groups, and whether the server has refused to tell them. */
+  @observable accessor areGroupsKnown = false
+  @observable accessor haveGroupsFailed = false
   /** The list on screen, as long as there is one. */
   scrollToRow?: (row: number) => void
 
@@ -43,10 +46,14 @@ export class ChatroomListController extends StateController {
         this.personalRooms = rooms
         this.reconcile()
       }),
-      FirebaseRecentChatsService.getGroupChatrooms(this.userNo, (rooms) => {
-        this.groupRooms = rooms
-        this.reconcile()
-      }),
+      FirebaseRecentChatsService.getGroupChatrooms(
+        this.userNo,
+        (rooms) => {
+          this.groupRooms = rooms
+          this.reconcile()
+        },
+        () => this.failGroups(),
+      ),
     ]
   }
 
@@ -101,7 +108,12 @@ export class ChatroomListController extends StateController {
     return [...this.chatroomControllers.values()].filter(({ chatroom }) => !chatroom.deleted)
   }
 
+  @action private failGroups(): void {
+    this.haveGroupsFailed = true
+  }
+
   @action private reconcile(): void {
+    this.areGroupsKnown = this.groupRooms !== undefined
     const rooms: Rooms = new Map([...(this.personalRooms ?? []), ...(this.groupRooms ?? [])])
     const kept = new Map(this.chatroomControllers)
     for (const [id, tile] of kept) {

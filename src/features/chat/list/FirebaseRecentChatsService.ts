@@ -39,10 +39,12 @@ export const FirebaseRecentChatsService = {
     })
   },
 
-  getGroupChatrooms(userNo: string, tell: (rooms: Rooms) => void): Stop {
+  getGroupChatrooms(userNo: string, tell: (rooms: Rooms) => void, fail: () => void): Stop {
     const isMember = { field: 'memberslist', is: 'array-contains', value: userNo } as const
-    return followKnownQuery({ collection: groups, where: [isMember] }, (documents) =>
-      tell(readRooms(documents, (id, group) => groupChatroom(userNo, id, group))),
+    return followKnownQuery(
+      { collection: groups, where: [isMember] },
+      (documents) => tell(readRooms(documents, (id, group) => groupChatroom(userNo, id, group))),
+      fail,
     )
   },
 

@@ -115,9 +115,7 @@ export class ChatMessageRepository {
 
   /** Ends when the message is stored and thereby shown. Fails only when it can't be stored. */
   async sendChatMessage(message: ChatMessage): Promise<void> {
-    const storing = this.keep(message)
-    void find('Outbox').send(this.network, message, storing)
-    await storing
+    await find('Outbox').write(this.network, message).stored
   }
 
   /** The same for a picture or a recording; from then on the file itself may go. */
@@ -159,11 +157,6 @@ export class ChatMessageRepository {
 
   private get newestTimes(): number[] {
     return this.chatMessages.slice(0, PAGE).map(({ timestamp }) => timestamp)
-  }
-
-  private async keep(message: ChatMessage): Promise<void> {
-    const row = rowOfMessage({ ...message, isDelivered: false }, this.chatId, this.userNo)
-    await (await this.store).put(row)
   }
 
   /** Without a line nobody else would tell the store. */

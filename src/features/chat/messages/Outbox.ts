@@ -6,9 +6,12 @@ import { Turns } from '@/core/Turns'
 import { isNoLine } from '@/platform/documents/NoLine'
 import { isOffline } from '@/platform/isOffline'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import { rowOfMessage } from '@/platform/messages/MessageRow'
 import type { MessageStore } from '@/platform/messages/MessageStore'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatNetworkApi } from './ChatNetworkApi'
 import { copyIn, deleteCopy, extensionOf, readCopy } from './mediaCopies'
+import { MayNotWrite } from './MayNotWrite'
 import { readMedia, writeMedia } from './messageContent'
 import { nextMessageTime } from './messageTime'
 
@@ -17,6 +20,12 @@ declare module '@/core/registry' {
     Outbox: Outbox
   }
 }
+
+/**
+ * What became of a message. One that is "gone" was taken back, goes out under a newer id, or stays
+ * for the user's return.
+ */
+export type Outcome = 'delivered' | 'refused' | 'failed' | 'gone'
 
 /** What goes out later than this after it was written gets a new time, and so comes after the rest. */
 const LATE = 3000
@@ -48,23 +57,31 @@ export class Outbox {
     return this.waiting.has(docId)
   }
 
+  /** Keeps a new message on the phone, from where it goes out by itself. */
+  write(
+    network: ChatNetworkApi,
+    message: ChatMessage,
+  ): { stored: Promise<void>; sent: Promise<Outcome> } {
+    const stored = this.keep(network, message)
+    return { stored, sent: this.send(network, message, stored) }
+  }
+
   /** A message that the server refuses stays undelivered, and says so itself. */
   async send(
     network: ChatNetworkApi,
     message: ChatMessage,
     storing?: Promise<void>,
-  ): Promise<void> {
+  ): Promise<Outcome> {
     let current = message
     this.mark(current.docId)
     try {
       await storing
       // A large picture keeps no text waiting.
       const content = await this.withLine(() => this.upload(network, message))
-      await this.turnsOf(network.chatId).take(() =>
-        this.withLine(async () => {
+      return await this.turnsOf(network.chatId).take(() =>
+        this.withLine(async (): Promise<Outcome> => {
           const row = await (await this.store()).find(network.chatId, current.docId)
-          // It was taken back, or goes out under a newer id.
-          if (!row) return
+          if (!row) return 'gone'
           // It may also have arrived without an answer.
           if (row.isDelivered !== 1) {
             if (this.isLate(network, current)) current = await this.renew(network, current)
@@ -72,10 +89,15 @@ export class Outbox {
           }
           const copy = copyIn(message)
           if (copy) inBackground('Outbox', deleteCopy(copy))
+          return 'delivered'
         }),
       )
-    } catch {
-      // Who could report it has done so.
+    } catch (error) {
+      // Whoever could report it has done so.
+      if (this.isClosed) return 'gone'
+      if (!(error instanceof MayNotWrite)) return 'failed'
+      ToastUtils.showToastAlert(error.message, { short: false })
+      return 'refused'
     } finally {
       this.unmark(current.docId)
     }
@@ -112,6 +134,11 @@ export class Outbox {
         await store.forgetWithdrawn(chatId, docIds.filter(isSettled))
       }),
     )
+  }
+
+  private async keep({ chatId }: ChatNetworkApi, message: ChatMessage): Promise<void> {
+    const row = rowOfMessage({ ...message, isDelivered: false }, chatId, message.from)
+    await (await this.store()).put(row)
   }
 
   /** The content as others can read it. */

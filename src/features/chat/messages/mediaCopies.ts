@@ -39,10 +39,13 @@ function keyOf(location: string): string {
 /** Everything else is an address on the web. */
 export const isCopy = (location: string): boolean => /^[a-z_]+-\d+(\.\w+)?$/.test(location)
 
-/** The location of the copy that a message shows; a text may look like one. */
-export function copyIn({ type, content }: ChatMessage): string | undefined {
+/**
+ * The location of the copy that a message shows. A text may look like one, and what is forwarded is
+ * on the web already: its first writer names no file of this phone.
+ */
+export function copyIn({ type, content, isForward }: ChatMessage): string | undefined {
   const { location } = readMedia(content)
-  return withFile.has(type) && isCopy(location) ? location : undefined
+  return withFile.has(type) && !isForward && isCopy(location) ? location : undefined
 }
 
 export function extensionOf(name: string): string {

@@ -1,5 +1,11 @@
 import type { ChatUserModel } from '@/features/groups/ChatUserModel'
-import { messageOfMap, type ChatMessage, type MessageType } from '@/platform/messages/ChatMessage'
+import type { GroupModel } from '@/features/groups/GroupModel'
+import {
+  ChatMessageType,
+  messageOfMap,
+  type ChatMessage,
+  type MessageType,
+} from '@/platform/messages/ChatMessage'
 import { encodeContent } from './messageContent'
 
 /** What somebody is about to send. */
@@ -26,6 +32,22 @@ export function newMessage(
     imagePost: undefined,
     postID: undefined,
     metadata,
+  }
+}
+
+/** Addresses a message to a group. */
+export function inGroup(
+  message: ChatMessage,
+  { name = '', iDfltrd = '' }: Pick<GroupModel, 'name' | 'iDfltrd'>,
+): ChatMessage {
+  return {
+    ...message,
+    docId: `${message.timestamp}--${message.from}`,
+    name,
+    // Others expect the name here too.
+    id: name,
+    iDfltrd,
+    chatMessageType: ChatMessageType.group,
   }
 }
 

@@ -5,11 +5,12 @@ import { t } from '@/core/texts/translations'
 import type { Emoji } from '@/features/emoji/Emoji'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { forwardMessage } from '../forward/forwardMessage'
 import { decodeContent } from '../messages/messageContent'
 import type { OpenChat } from './OpenChat'
 
 /** What a menu can offer; the names are those of their texts. */
-export type MenuAction = 'delete' | 'dltforme' | 'dltforeveryone' | 'reply' | 'copy'
+export type MenuAction = 'delete' | 'dltforme' | 'dltforeveryone' | 'reply' | 'copy' | 'forward'
 
 /** The bubble that was pressed, as it stood on screen. */
 export interface PressedBubble {
@@ -51,6 +52,7 @@ export class MessageMenu {
       dltforeveryone: () => this.chat.repository.deleteChatMessageForEveryone(message),
       reply: () => this.chat.keyboardController.onReplyMessage(message),
       copy: () => copy(message),
+      forward: () => forwardMessage(message, this.chat.network.peerNo ?? this.chat.userNo),
     }
     inBackground(`MessageMenu.${name}`, Promise.resolve(actions[name]()))
   }

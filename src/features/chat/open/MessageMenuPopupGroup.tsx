@@ -1,5 +1,11 @@
 import { IonIcon } from '@ionic/react'
-import { arrowUndoOutline, copyOutline, trash, trashOutline } from 'ionicons/icons'
+import {
+  arrowRedoOutline,
+  arrowUndoOutline,
+  copyOutline,
+  trash,
+  trashOutline,
+} from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { t } from '@/core/texts/translations'
@@ -16,6 +22,7 @@ const icons: Record<MenuAction, string> = {
   dltforeveryone: trash,
   reply: arrowUndoOutline,
   copy: copyOutline,
+  forward: arrowRedoOutline,
 }
 
 const ENTRY = 48

@@ -1,0 +1,35 @@
+import { IonIcon } from '@ionic/react'
+import { close } from 'ionicons/icons'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import styles from './ChosenPeople.module.css'
+
+interface Person {
+  key: string
+  name: string
+  avatar?: string
+}
+
+/** A strip of those who were chosen from a list; a tap takes somebody out again. */
+export function ChosenPeople<P extends Person>(props: {
+  people: readonly P[]
+  onRemove: (person: P) => unknown
+}) {
+  return (
+    <ul className={styles.people}>
+      {props.people.map((person) => (
+        <li key={person.key}>
+          <Button
+            aria-label={`${t('remove')} ${person.name}`}
+            onClick={() => props.onRemove(person)}
+          >
+            <CustomAvatar size={40} avatar={person.avatar} />
+            <bdi>{person.name}</bdi>
+            <IonIcon icon={close} aria-hidden="true" className={styles.remove} />
+          </Button>
+        </li>
+      ))}
+    </ul>
+  )
+}
