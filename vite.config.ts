@@ -26,10 +26,12 @@ export default defineConfig({
   optimizeDeps: {
     include: [
       '@capacitor-community/contacts',
+      '@capacitor-community/media',
       '@capacitor-firebase/messaging',
       '@capacitor/app',
       '@capacitor/core',
       '@capacitor/device',
+      '@capacitor/filesystem',
       '@capacitor/geolocation',
       '@capacitor/local-notifications',
       '@capacitor/network',

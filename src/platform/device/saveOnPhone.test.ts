@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest'
+import { saveOnPhone } from './saveOnPhone'
+
+const phone = vi.hoisted(() => ({ files: new Map<string, Buffer>(), albums: [] as string[] }))
+vi.mock('@capacitor/filesystem', () => ({
+  Directory: { Cache: 'CACHE' },
+  Filesystem: {
+    writeFile: async ({ path }: { path: string }) => void phone.files.set(path, Buffer.of()),
+    appendFile: async ({ path, data }: { path: string; data: string }) =>
+      void phone.files.set(
+        path,
+        Buffer.concat([phone.files.get(path)!, Buffer.from(data, 'base64')]),
+      ),
+    getUri: async ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }),
+    deleteFile: async ({ path }: { path: string }) => void phone.files.delete(path),
+  },
+}))
+const saveVideo = vi.hoisted(() => vi.fn<(options: object) => Promise<object>>())
+vi.mock('@capacitor-community/media', () => ({
+  Media: {
+    getAlbums: async () => ({
+      albums: phone.albums.map((name) => ({ name, identifier: `/media/${name}` })),
+    }),
+    createAlbum: async ({ name }: { name: string }) => void phone.albums.push(name),
+    saveVideo,
+  },
+}))
+
+test('a film reaches the gallery whole, and no copy of it stays behind', async () => {
+  const bytes = Buffer.from('A film. '.repeat(300_000))
+  const film = new File([bytes], '1.mp4', { type: 'video/mp4' })
+  saveVideo.mockImplementationOnce(async () => {
+    expect(phone.files.get('1.mp4')!.equals(bytes)).toBe(true)
+    return { filePath: '/media/Quiro/1.mp4' }
+  })
+  expect(await saveOnPhone(film)).toBe('/media/Quiro/1.mp4')
+  const options = { path: 'file:///cache/1.mp4', albumIdentifier: '/media/Quiro' }
+  expect(saveVideo).toHaveBeenCalledWith(options)
+
+  saveVideo.mockRejectedValueOnce(new Error('Not allowed'))
+  await expect(saveOnPhone(film)).rejects.toThrow('Not allowed')
+  expect(phone.files.size).toBe(0)
+  expect(phone.albums).toEqual(['Quiro'])
+})

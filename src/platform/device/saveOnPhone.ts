@@ -1,0 +1,34 @@
+import { Media } from '@capacitor-community/media'
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import { toBase64 } from '@/core/base64'
+
+const ALBUM = 'Quiro'
+/** A film as one text would need its size several times over. */
+const PIECE = 1 << 20
+
+/** Saves a picture or film in the gallery's album of this app. */
+export async function saveOnPhone(file: File): Promise<string | undefined> {
+  const copy = { path: file.name, directory: Directory.Cache }
+  try {
+    await Filesystem.writeFile({ ...copy, data: '' })
+    for (let at = 0; at < file.size; at += PIECE) {
+      const piece = await file.slice(at, at + PIECE).arrayBuffer()
+      await Filesystem.appendFile({ ...copy, data: toBase64(new Uint8Array(piece)) })
+    }
+    const { uri: path } = await Filesystem.getUri(copy)
+    const options = { path, albumIdentifier: await findAlbum() }
+    const isFilm = file.type.startsWith('video/')
+    const saving = isFilm ? Media.saveVideo(options) : Media.savePhoto(options)
+    return (await saving).filePath
+  } finally {
+    await Filesystem.deleteFile(copy).catch(() => {})
+  }
+}
+
+async function findAlbum(mayMake = true): Promise<string | undefined> {
+  const { albums } = await Media.getAlbums()
+  const album = albums.find(({ name }) => name === ALBUM)
+  if (album || !mayMake) return album?.identifier
+  await Media.createAlbum({ name: ALBUM })
+  return findAlbum(false)
+}

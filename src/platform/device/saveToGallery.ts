@@ -1,0 +1,16 @@
+import { Capacitor } from '@capacitor/core'
+
+/**
+ * Puts a picture or film into the phone's gallery; the answer is its path there. A browser downloads
+ * it instead. Fails when there is no room or the user doesn't allow it.
+ */
+export async function saveToGallery(file: File): Promise<string | undefined> {
+  if (Capacitor.isNativePlatform()) return (await import('./saveOnPhone')).saveOnPhone(file)
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  // The browser has begun to read it by then.
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  return undefined
+}
