@@ -99,21 +99,22 @@ test('a marker placed again keeps its picture and glides to its new place', asyn
 })
 
 test('a marker keeps its place while the map slides and zooms, also over the date line', async () => {
-  const standsAt = (position: LatLng) => {
-    const seen = onScreen(visibleMarkers()[0]!)
-    const expected = map.toScreen(position)
-    expect([seen.x - expected.x, seen.y - expected.y]).toEqual([
-      expect.closeTo(0, 0),
-      expect.closeTo(0, 0),
-    ])
-  }
+  const standsAt = (position: LatLng) =>
+    vi.waitFor(() => {
+      const seen = onScreen(visibleMarkers()[0]!)
+      const expected = map.toScreen(position)
+      expect([seen.x - expected.x, seen.y - expected.y]).toEqual([
+        expect.closeTo(0, 0),
+        expect.closeTo(0, 0),
+      ])
+    })
   place('mia', home)
   await map.moveTo(school, { isAnimated: false })
-  standsAt(home)
+  await standsAt(home)
   map.markers.place({ id: 'mia', position: school })
-  await vi.waitFor(() => standsAt(school))
+  await standsAt(school)
   await map.moveTo(home, { zoom: 16, isAnimated: false })
-  standsAt(school)
+  await standsAt(school)
 
   map.markers.remove('mia')
   place('ida', { latitude: 0, longitude: 179.999 })

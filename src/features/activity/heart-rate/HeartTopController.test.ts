@@ -35,6 +35,7 @@ test.each([
   ['11 seconds old', 11, false],
   ['from the phone’s own wrong present', 50, false],
 ])('a reading %s counts by the time of the network', async (_, age, counts) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   await heart.detectHeartRate()
   const createdateunix = Math.floor(find('NetworkTime').now() / 1000) - age
   cloud.documents.set(stream, { bpm: 88, createdateunix })
