@@ -10,6 +10,7 @@ import { rowOfMessage } from '@/platform/messages/MessageRow'
 import type { MessageStore } from '@/platform/messages/MessageStore'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatNetworkApi } from './ChatNetworkApi'
+import { filmName } from './describeFilm'
 import { copyIn, deleteCopy, extensionOf, readCopy } from './mediaCopies'
 import { MayNotWrite } from './MayNotWrite'
 import { readMedia, writeMedia } from './messageContent'
@@ -148,7 +149,9 @@ export class Outbox {
     const file = await readCopy(copy)
     if (!file) throw new Error(`${copy} is missing.`)
     const location = await network.uploadMedia(message, file, extensionOf(copy))
-    return writeMedia({ ...readMedia(message.content), location })
+    const about = readMedia(message.content)
+    const name = about.name && filmName(message, copy)
+    return writeMedia({ ...about, location, name })
   }
 
   private isLate({ chatId }: ChatNetworkApi, { timestamp }: ChatMessage): boolean {

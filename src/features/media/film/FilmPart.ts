@@ -1,0 +1,21 @@
+/** The part of a film that others get to see, in seconds. */
+export interface FilmPart {
+  film: File
+  start: number
+  end: number
+}
+
+/** Whoever cuts a film hears whether it is still wanted, and tells how far it is, up to 1. */
+export interface Cutting {
+  signal: AbortSignal
+  tellProgress: (share: number) => void
+}
+
+/** More than 60 MiB goes into no chat. */
+export const LARGEST_FILM = 62_914_560
+
+/** In bits a second; a little is left for the index and for what encoders add. */
+export const SOUND_RATE = 128_000
+export function mostPictureRate({ start, end }: FilmPart): number {
+  return (0.92 * 8 * LARGEST_FILM) / (end - start) - SOUND_RATE
+}

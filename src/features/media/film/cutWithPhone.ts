@@ -1,0 +1,60 @@
+import { registerAacEncoder } from '@mediabunny/aac-encoder'
+import {
+  BufferTarget,
+  Conversion,
+  Mp4OutputFormat,
+  Output,
+  Quality,
+  type DiscardedTrack,
+} from 'mediabunny'
+import { mostPictureRate, SOUND_RATE, type Cutting, type FilmPart } from './FilmPart'
+import { openFilm, picturesOf } from './openFilm'
+
+// Not every phone that makes H.264 makes AAC.
+registerAacEncoder()
+
+/** Of a film that moves as families do, each pixel needs about so many bits a second. */
+const BITS_PER_PIXEL = 3
+
+/** Ends with nothing when this phone can't read the film or has no encoder of its own. */
+export async function cutWithPhone(
+  part: FilmPart,
+  { signal, tellProgress }: Cutting,
+): Promise<Blob | undefined> {
+  const { film, start, end } = part
+  const input = openFilm(film)
+  const target = new BufferTarget()
+  const conversion = await Conversion.init({
+    input,
+    output: new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target }),
+    tracks: 'primary',
+    trim: { start, end },
+    copy: false,
+    video: {
+      codec: 'avc',
+      allowTransformationMetadata: false,
+      quality: new Quality({ bitrate: await pictureRate(part) }),
+    },
+    audio: { codec: 'aac', quality: new Quality({ bitrate: SOUND_RATE }) },
+    // Phones write down where a film was made.
+    tags: {},
+    showWarnings: false,
+  })
+  if (!conversion.isValid || conversion.discardedTracks.some(isMissed)) return undefined
+  conversion.onProgress = tellProgress
+  signal.addEventListener('abort', () => void conversion.cancel())
+  signal.throwIfAborted()
+  await conversion.execute()
+  return new Blob([target.buffer!])
+}
+
+const isMissed = ({ reason }: DiscardedTrack) => !reason.startsWith('max_track_count')
+
+/** A film that is small already stays small, and a long one still fits into a chat. */
+async function pictureRate(part: FilmPart): Promise<number> {
+  const input = openFilm(part.film)
+  const pictures = await picturesOf(input)
+  const size = (await pictures.getDisplayWidth()) * (await pictures.getDisplayHeight())
+  const present = (8 * part.film.size) / (await input.computeDuration())
+  return Math.round(Math.min(BITS_PER_PIXEL * size, present, mostPictureRate(part)))
+}

@@ -1,0 +1,47 @@
+type Maker = typeof import('mediabunny')
+
+export interface FilmWish {
+  seconds: number
+  width?: number
+  height?: number
+  frameRate?: number
+  /** How a phone was held, in degrees. */
+  rotation?: 0 | 90 | 180 | 270
+}
+
+/**
+ * Makes a film whose colour tells the second: from black to white in ten steps, and again. A tone
+ * sounds all along. Whoever runs it in another page passes the maker of that page.
+ */
+export async function makeFilm(
+  maker: Maker,
+  { seconds, width = 160, height = 96, frameRate = 10, rotation = 0 }: FilmWish,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const canvas = new OffscreenCanvas(width, height)
+  const context = canvas.getContext('2d')!
+  const target = new maker.BufferTarget()
+  const output = new maker.Output({ format: new maker.Mp4OutputFormat(), target })
+  const pictures = new maker.CanvasSource(canvas, {
+    codec: 'avc',
+    quality: new maker.Quality('medium'),
+  })
+  const sound = new maker.AudioSampleSource({ codec: 'opus', quality: new maker.Quality('low') })
+  output.addVideoTrack(pictures, { rotation, frameRate })
+  output.addAudioTrack(sound)
+  await output.start()
+  const rate = 48_000
+  const tone = Float32Array.from({ length: rate }, (_, at) => Math.sin((at * 440 * 6.283) / rate))
+  for (let second = 0; second < seconds; second++) {
+    const grey = 25 * (second % 10)
+    context.fillStyle = `rgb(${grey} ${grey} ${grey})`
+    context.fillRect(0, 0, width, height)
+    for (let frame = 0; frame < frameRate; frame++)
+      await pictures.add(second + frame / frameRate, 1 / frameRate)
+    const shape = { format: 'f32', numberOfChannels: 1, sampleRate: rate, timestamp: second } as const
+    const sample = new maker.AudioSample({ data: tone, ...shape })
+    await sound.add(sample)
+    sample.close()
+  }
+  await output.finalize()
+  return new Uint8Array(target.buffer!)
+}
