@@ -36,6 +36,7 @@ export default defineConfig({
       '@capacitor/local-notifications',
       '@capacitor/network',
       '@capacitor/preferences',
+      '@ffmpeg/ffmpeg',
       '@ionic/core/components',
       '@ionic/react',
       '@lottiefiles/dotlottie-web',

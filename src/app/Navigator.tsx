@@ -42,6 +42,8 @@ export class Navigator {
   private nav?: HTMLIonNavElement
   /** Ends with whether the page was there. */
   private replacing?: Promise<boolean>
+  /** How many pages go in the same movement. */
+  private leaving?: { pages: number }
   private moving: Promise<unknown> = Promise.resolve()
 
   /** The name of the page on top. */
@@ -159,13 +161,24 @@ export class Navigator {
     const top = this.stack.at(-1)
     if (!top || this.stack.length === 1) return
     this.setStack(this.stack.slice(0, -1))
+    if (this.leaving) {
+      this.leaving.pages++
+      top.end(result)
+      return
+    }
+    const leaving = (this.leaving = { pages: 1 })
     const earlier = this.replacing
     top.end(result)
-    // Whoever waited for the result may at once put another page in the place of its own. That one
-    // covers both, and nothing slides back first.
+    // Whoever waited for the result may at once end its own page too, or put another in its place.
+    // That one covers both, and nothing slides back first.
     await new Promise((resolve) => setTimeout(resolve))
+    this.leaving = undefined
     const isCovered = this.replacing !== earlier && (await this.replacing?.catch(() => false))
-    if (!isCovered) await this.inTurn(() => this.nav?.pop(slide()))
+    if (isCovered) return
+    await this.inTurn(async () => {
+      const last = ((await this.nav?.getLength()) ?? 0) - 1
+      await this.nav?.popTo(last - leaving.pages, slide())
+    })
   }
 
   /** The pages from `place` on go once the new one covers them. */

@@ -266,7 +266,10 @@ export const routes = {
     page: 'VerifyParentsEmailPage',
     load: () => import('@/features/sign-in/proof/VerifyParentsEmailPage'),
   },
-  '/videoEditorPage': { page: 'VideoEditor' },
+  '/videoEditorPage': {
+    page: 'VideoEditor',
+    load: () => import('@/features/media/film/VideoEditor'),
+  },
   '/strangerContactProfilePage': { page: 'StrangerContactProfile' },
   '/softwareUpdatePage': {
     page: 'SoftwareUpdatePage',

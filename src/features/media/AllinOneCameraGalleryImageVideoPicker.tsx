@@ -9,9 +9,11 @@ import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
+import { Shutter } from './film/Shutter'
 import { MediaPickerController, type MediaPickerArguments } from './MediaPickerController'
 import type { PickedMedia } from './PickedMedia'
 import { recentPictures } from './recentPictures'
+import { minutesAndSeconds } from './voice/minutesAndSeconds'
 
 declare module '@/core/routes' {
   interface RouteArguments {
@@ -62,7 +64,7 @@ export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() 
 })
 
 const Camera = observer(function Camera({ controller }: { controller: MediaPickerController }) {
-  const { camera, cameras, options } = controller
+  const { camera, cameras, options, shutter } = controller
   const video = useRef<HTMLVideoElement>(null)
   const { stream } = camera
   /** Until the first picture has come, there is nothing to take. */
@@ -74,6 +76,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
     },
     [stream],
   )
+  const isFilming = shutter.seconds !== undefined
   const hasGallery = options.kkResContent === undefined
   return (
     <>
@@ -91,7 +94,12 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
         {camera.hasFailed && <p>{t('camera_desc')}</p>}
       </div>
       {hasGallery && recentPictures.length > 0 && (
-        <div className={styles.recent} aria-label={t('recent_pictures')} role="group">
+        <div
+          className={styles.recent}
+          aria-label={t('recent_pictures')}
+          role="group"
+          inert={isFilming}
+        >
           {recentPictures.map((file, place) => (
             <button
               key={`${file.name} ${file.lastModified}`}
@@ -104,8 +112,11 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
           ))}
         </div>
       )}
+      <p className={styles.hint} role={isFilming ? 'timer' : undefined}>
+        {isFilming ? minutesAndSeconds(shutter.seconds!) : t('hold_to_film')}
+      </p>
       <footer className={styles.footer}>
-        {hasGallery ? (
+        {hasGallery && !isFilming ? (
           <RoundButton
             icon={imagesOutline}
             label={t('choose_from_gallery')}
@@ -114,13 +125,12 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
         ) : (
           <span />
         )}
-        <Button
-          className={styles.shutter}
-          aria-label={t('take_from_camera')}
-          disabled={!stream || shownStream !== stream}
-          onClick={() => controller.take(video.current!)}
+        <Shutter
+          shutter={shutter}
+          camera={shownStream === stream ? stream : undefined}
+          onTap={() => controller.take(video.current!)}
         />
-        {cameras.length > 1 ? (
+        {cameras.length > 1 && !isFilming ? (
           <RoundButton
             icon={cameraReverseOutline}
             label={t('switch_camera')}

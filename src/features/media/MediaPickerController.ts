@@ -8,6 +8,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { canBeShown } from './canBeShown'
+import { HeldShutter } from './film/HeldShutter'
 import { getCameras } from './getCameras'
 import { LiveCamera, pictureOf } from './LiveCamera'
 import { rememberPicture } from './recentPictures'
@@ -20,14 +21,17 @@ export interface MediaPickerArguments {
 }
 
 const MOST_AT_ONCE = 3
-const ENDINGS = ['.png', '.jpg', '.jpeg']
+const PICTURES = ['.png', '.jpg', '.jpeg']
+const FILMS = ['.mp4', '.mov']
 
-/** Takes pictures and chooses them, and ends its page with them, ready to be sent. */
+/** Takes pictures and films and chooses them, and ends its page with them, ready to be sent. */
 export class MediaPickerController extends StateController {
   readonly camera = new LiveCamera()
+  readonly shutter = new HeldShutter((film) => this.edit(film))
   @observableRef accessor cameras: readonly MediaDeviceInfo[] = []
   /** The picture that the user looks at before it goes out. */
   @observableRef accessor picture: File | undefined
+  private isEditing = false
   private stopFollowing?: () => void
 
   constructor(readonly options: MediaPickerArguments) {
@@ -37,13 +41,18 @@ export class MediaPickerController extends StateController {
   override onReady(): void {
     void this.start()
     this.stopFollowing = followLifecycle((state) => {
-      if (state === 'paused') this.camera.close()
-      if (state === 'resumed' && !this.picture) void this.camera.open()
+      if (state === 'paused') {
+        void this.shutter.release()
+        this.camera.close()
+      }
+      if (state === 'resumed' && !this.picture && !this.isEditing) void this.camera.open()
     })
   }
 
   override onClose(): void {
     this.stopFollowing?.()
+    this.stopFollowing = undefined
+    void this.shutter.discard()
     this.camera.close()
   }
 
@@ -54,11 +63,30 @@ export class MediaPickerController extends StateController {
 
   async chooseFromGallery(): Promise<void> {
     const { multiImage: multiple } = this.options
-    const files = (await ImageUtils.choose('gallery', { multiple })).slice(0, MOST_AT_ONCE)
-    const problem = await problemOf(files)
+    const accept = multiple ? 'image/*' : 'image/*,video/mp4,video/quicktime'
+    const chosen = await ImageUtils.choose('gallery', { multiple, accept })
+    const files = chosen.slice(0, MOST_AT_ONCE)
+    const [first] = files
+    const problem = await problemOf(files, multiple ? PICTURES : [...PICTURES, ...FILMS])
     if (problem) ToastUtils.showToastWarning(problem)
     else if (files.length > 1) await this.finish(files)
-    else if (files[0]) this.look(files[0])
+    else if (first && FILMS.includes(endingOf(first))) await this.edit(first)
+    else if (first) this.look(first)
+  }
+
+  /** Every film is looked at and cut before it goes out. */
+  async edit(film: File): Promise<void> {
+    this.isEditing = true
+    this.camera.close()
+    const edited = await find('Navigator').open('/videoEditorPage', { film })
+    this.isEditing = false
+    if (edited)
+      await find('Navigator').backFrom('/AllinOneCameraGalleryImageVideoPicker', {
+        files: [edited.film],
+        isVideo: true,
+        thumbnail: edited.cover,
+      })
+    else if (this.stopFollowing) await this.camera.open()
   }
 
   /** Shows the picture large; nothing leaves the phone by one careless tap. */
@@ -114,12 +142,18 @@ export class MediaPickerController extends StateController {
   }
 }
 
-async function problemOf(files: readonly File[]): Promise<string | undefined> {
+const endingOf = ({ name }: File) => /\.\w+$/.exec(name.toLowerCase())?.[0] ?? ''
+
+/** Whether a film can be played, its editor finds out. */
+async function problemOf(
+  files: readonly File[],
+  allowed: readonly string[],
+): Promise<string | undefined> {
   for (const file of files) {
-    const ending = /\.\w+$/.exec(file.name.toLowerCase())?.[0] ?? ''
-    if (!ENDINGS.includes(ending))
+    const ending = endingOf(file)
+    if (!allowed.includes(ending))
       return `File type not supported. Please choose a valid .mp4, .jpg, .png file. \n\nSelected file was ${ending}`
-    if (!(await canBeShown(file))) return t('invalidfile')
+    if (PICTURES.includes(ending) && !(await canBeShown(file))) return t('invalidfile')
   }
   return undefined
 }

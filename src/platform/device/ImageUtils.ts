@@ -11,11 +11,11 @@ export const ImageUtils = {
   },
 
   /** The phone's own camera and gallery open for a file field too. */
-  choose(source: PictureSource, { multiple = false } = {}): Promise<File[]> {
+  choose(source: PictureSource, { multiple = false, accept = 'image/*' } = {}): Promise<File[]> {
     return new Promise((resolve) => {
       const field = document.createElement('input')
       field.type = 'file'
-      field.accept = 'image/*'
+      field.accept = accept
       field.multiple = multiple
       if (source === 'camera') field.capture = 'environment'
       field.onchange = () => resolve([...(field.files ?? [])])

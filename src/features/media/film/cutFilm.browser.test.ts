@@ -1,7 +1,6 @@
 import * as mediabunny from 'mediabunny'
 import { expect, test } from 'vitest'
 import { coverOf } from './coverOf'
-import { cutFilm } from './cutFilm'
 import { cutWithFfmpeg } from './cutWithFfmpeg'
 import { cutWithPhone } from './cutWithPhone'
 import type { Cutting } from './FilmPart'

@@ -4,6 +4,7 @@ import { FFFSType, FFmpeg } from '@ffmpeg/ffmpeg'
 import { mostPictureRate, type Cutting, type FilmPart } from './FilmPart'
 
 const FOLDER = '/film'
+const SOURCE = `${FOLDER}/source`
 const RESULT = '/result.mp4'
 
 /** Needs three times as long as a phone's own encoder, and brings 32 MB along: load it late. */
@@ -39,17 +40,14 @@ export async function cutWithFfmpeg(
 
 function commandFor(part: FilmPart): string[] {
   const most = Math.round(mostPictureRate(part))
-  return [
-    // Before the source: what lies ahead of the part is skipped, not decoded.
-    ...['-ss', part.start.toFixed(6), '-to', part.end.toFixed(6)],
-    ...['-i', `${FOLDER}/source`],
-    ...['-preset', 'superfast', '-maxrate', `${most}`, '-bufsize', `${2 * most}`],
-    // Phones play no other colours, and no odd sizes.
-    ...['-pix_fmt', 'yuv420p', '-vf', 'crop=trunc(iw/2)*2:trunc(ih/2)*2'],
-    // Phones write down where a film was made. The index comes first.
-    ...['-map_metadata', '-1', '-movflags', '+faststart'],
-    ...['-y', RESULT],
-  ]
+  // What lies ahead of the part is skipped, not decoded.
+  const source = ['-ss', part.start.toFixed(6), '-to', part.end.toFixed(6), '-i', SOURCE]
+  const quality = ['-preset', 'superfast', '-maxrate', `${most}`, '-bufsize', `${2 * most}`]
+  // Phones play no other colours, and no odd sizes.
+  const pictures = ['-pix_fmt', 'yuv420p', '-vf', 'crop=trunc(iw/2)*2:trunc(ih/2)*2']
+  // Without the place where it was made, which phones write down, and with its index in front.
+  const file = ['-map_metadata', '-1', '-movflags', '+faststart', '-y', RESULT]
+  return [...source, ...quality, ...pictures, ...file]
 }
 
 const absolute = (address: string) => new URL(address, document.baseURI).href

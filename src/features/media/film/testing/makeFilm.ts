@@ -1,4 +1,6 @@
-type Maker = typeof import('mediabunny')
+import type * as mediabunny from 'mediabunny'
+
+type Maker = typeof mediabunny
 
 export interface FilmWish {
   seconds: number
@@ -37,7 +39,12 @@ export async function makeFilm(
     context.fillRect(0, 0, width, height)
     for (let frame = 0; frame < frameRate; frame++)
       await pictures.add(second + frame / frameRate, 1 / frameRate)
-    const shape = { format: 'f32', numberOfChannels: 1, sampleRate: rate, timestamp: second } as const
+    const shape = {
+      format: 'f32',
+      numberOfChannels: 1,
+      sampleRate: rate,
+      timestamp: second,
+    } as const
     const sample = new maker.AudioSample({ data: tone, ...shape })
     await sound.add(sample)
     sample.close()

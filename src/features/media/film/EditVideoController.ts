@@ -1,0 +1,163 @@
+import { action, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import { t } from '@/core/texts/translations'
+import { StateController } from '@/ui/controllers/StateController'
+import { internetLookUp } from '@/ui/dialogs/internetLookUp'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { LARGEST_FILM } from './FilmPart'
+import { FilmTrim, type TrimPart } from './FilmTrim'
+
+export interface VideoEditorArguments {
+  film: File
+}
+
+/** The chosen part, and its first picture; without one the film is as good. */
+export interface EditedFilm {
+  film: File
+  cover?: File
+}
+
+/** A film that is looked at and cut before it goes out. */
+export class EditVideoController extends StateController {
+  /** Known once the film is open. */
+  @observableRef accessor trim: FilmTrim | undefined
+  @observable accessor position = 0
+  @observable accessor isPlaying = false
+  @observable accessor volume = 1
+  /** Whether a finger moves the edges now. */
+  @observable accessor isTrimming = false
+  /** What went wrong last. */
+  @observable accessor message = ''
+  /** How much of the film is made, up to 1; nothing while none is being made. */
+  @observable accessor progress: number | undefined
+
+  private savedVolume = 0
+  private frame = 0
+  private player: HTMLVideoElement | undefined
+  private readonly leaving = new AbortController()
+
+  constructor(readonly film: File) {
+    super()
+  }
+
+  /** Ends whatever still runs. */
+  override onClose(): void {
+    this.leaving.abort()
+    cancelAnimationFrame(this.frame)
+  }
+
+  /** The film can be seen from now on. */
+  @action open(player: HTMLVideoElement): void {
+    this.player = player
+    if (Number.isFinite(player.duration)) this.trim ??= new FilmTrim(player.duration)
+    else this.closeUnread()
+  }
+
+  closeUnread(): void {
+    ToastUtils.showToastWarning(t('invalidfile'))
+    void find('Navigator').backFrom('/videoEditorPage')
+  }
+
+  play(): void {
+    this.player?.play().catch((error: unknown) => reportError('EditVideoController.play', error))
+  }
+
+  pause(): void {
+    this.player?.pause()
+  }
+
+  /** Told by the player, and at every frame while it plays: the chosen part, again and again. */
+  @action follow(): void {
+    const { player, trim } = this
+    cancelAnimationFrame(this.frame)
+    if (!player || !trim) return
+    this.isPlaying = !player.paused
+    this.position = player.currentTime
+    if (!this.isPlaying) return
+    // A player lands where its film has a picture, which may be a little earlier.
+    const isOutside = this.position >= trim.end || this.position < trim.start - 0.5
+    if (isOutside) this.seek(trim.start)
+    this.frame = requestAnimationFrame(() => this.follow())
+  }
+
+  @action seek(time: number): void {
+    if (!this.player) return
+    this.player.currentTime = time
+    this.position = time
+  }
+
+  @action toggleSound(): void {
+    if (this.volume === 0) this.volume = this.savedVolume
+    else {
+      this.savedVolume = this.volume
+      this.volume = 0
+    }
+    if (this.player) this.player.volume = this.volume
+  }
+
+  @action beginTrim(): void {
+    this.pause()
+    this.isTrimming = true
+  }
+
+  /** The picture at the moved edge shows what is being cut. */
+  moveTrim(part: TrimPart, time: number): void {
+    this.trim?.move(part, time)
+    if (this.trim) this.seek(part === 'end' ? this.trim.end : this.trim.start)
+  }
+
+  @action endTrim(): void {
+    this.isTrimming = false
+    if (this.trim) this.seek(this.trim.start)
+  }
+
+  /** Ends the page with the chosen part, made small enough to be sent. */
+  async exportVideoToQuiroMoments(): Promise<void> {
+    const { trim, film } = this
+    const { signal } = this.leaving
+    this.pause()
+    if (!trim || !(await internetLookUp()) || signal.aborted) return
+    ToastUtils.showToastInfo(t('compressing_video'))
+    this.tell('')
+    this.showProgress(0)
+    try {
+      const { cutFilm } = await import('./cutFilm')
+      const { start, end } = trim
+      const tellProgress = (share: number) => this.showProgress(share)
+      await this.complete(await cutFilm({ film, start, end }, { signal, tellProgress }))
+    } catch (error) {
+      if (signal.aborted) return
+      reportError('EditVideoController.export', error)
+      this.tell('Error on export video :(')
+      ToastUtils.showToastAlert(this.message)
+    } finally {
+      this.showProgress(undefined)
+    }
+  }
+
+  isFileSizeWithinLimit({ size }: Blob): boolean {
+    const text = `===============video size: ${size / 1024 / 1024} MBS=================\n\n\n`
+    find('Logger').log('info', text)
+    return size <= LARGEST_FILM
+  }
+
+  private async complete(film: File): Promise<void> {
+    if (!this.isFileSizeWithinLimit(film)) {
+      ToastUtils.showToastWarning(t('file_size_cannot_more_than', { '@%': '60MB' }))
+      return
+    }
+    const { coverOf } = await import('./coverOf')
+    const cover = await coverOf(film).catch((error: unknown) => reportError('coverOf', error))
+    if (this.leaving.signal.aborted) return
+    await find('Navigator').backFrom('/videoEditorPage', { film, cover: cover ?? undefined })
+  }
+
+  @action private tell(message: string): void {
+    this.message = message
+  }
+
+  @action private showProgress(share: number | undefined): void {
+    this.progress = share
+  }
+}

@@ -1,0 +1,65 @@
+import {
+  BufferTarget,
+  getFirstEncodableVideoCodec,
+  MediaStreamAudioTrackSource,
+  MediaStreamVideoTrackSource,
+  Mp4OutputFormat,
+  Output,
+  Quality,
+} from 'mediabunny'
+import { reportError } from '@/core/reportError'
+
+/** A film on its way from the camera into a file. It lies in memory only. */
+export class FilmRecorder {
+  private readonly target = new BufferTarget()
+  private readonly output = new Output({ format: new Mp4OutputFormat(), target: this.target })
+  private hasPictures = false
+
+  static async start(camera: MediaStream): Promise<FilmRecorder> {
+    const codec = await getFirstEncodableVideoCodec(['avc', 'vp9', 'av1'])
+    const pictures = camera.getVideoTracks()[0]
+    if (!codec || !pictures) throw new Error('This phone can’t film.')
+    const recorder = new FilmRecorder(await listen())
+    const { output, microphone } = recorder
+    // It is made smaller when it has been cut. A phone may be turned meanwhile.
+    const source = new MediaStreamVideoTrackSource(pictures, {
+      codec,
+      quality: new Quality('high'),
+      sizeChangeBehavior: 'contain',
+      onEncodedPacket: () => (recorder.hasPictures = true),
+    })
+    output.addVideoTrack(source)
+    if (microphone) {
+      const sound = { codec: 'opus', quality: new Quality('high') } as const
+      output.addAudioTrack(new MediaStreamAudioTrackSource(microphone, sound))
+    }
+    await output.start()
+    return recorder
+  }
+
+  private constructor(private readonly microphone: MediaStreamAudioTrack | undefined) {}
+
+  /** Nothing when the camera saw nothing. */
+  async stop(): Promise<File | undefined> {
+    await this.output.finalize()
+    this.microphone?.stop()
+    if (!this.hasPictures) return undefined
+    return new File([this.target.buffer!], `${Date.now()}.mp4`, { type: 'video/mp4' })
+  }
+
+  async cancel(): Promise<void> {
+    this.microphone?.stop()
+    await this.output.cancel()
+  }
+}
+
+/** Somebody else may hold the microphone; a film without a sound is better than none. */
+async function listen(): Promise<MediaStreamAudioTrack | undefined> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+    return stream.getAudioTracks()[0]
+  } catch (error) {
+    reportError('FilmRecorder.listen', error)
+    return undefined
+  }
+}

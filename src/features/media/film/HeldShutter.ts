@@ -1,0 +1,75 @@
+import { action, observable } from 'mobx'
+import { reportError } from '@/core/reportError'
+import { t } from '@/core/texts/translations'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { FilmRecorder } from './FilmRecorder'
+
+/** In seconds. */
+export const LONGEST_RECORDING = 120
+
+/** What a finger that rests on the shutter does: it films until it lets go, or for two minutes. */
+export class HeldShutter {
+  /** For how long it has filmed by now; nothing while it doesn't. */
+  @observable accessor seconds: number | undefined
+  private recorder?: Promise<FilmRecorder | undefined>
+  private clock?: ReturnType<typeof setInterval>
+
+  constructor(private readonly onFilm: (film: File) => unknown) {}
+
+  async hold(camera: MediaStream): Promise<void> {
+    if (this.recorder) return
+    navigator.vibrate?.(30)
+    const recorder = startRecorder(camera).catch(explainFailure)
+    this.recorder = recorder
+    const hasStarted = await recorder
+    // The finger may have gone by now.
+    if (this.recorder !== recorder) return
+    if (hasStarted) this.count(performance.now())
+    else await this.end()
+  }
+
+  async release(): Promise<void> {
+    const recorder = await this.end()
+    if (!recorder) return
+    navigator.vibrate?.(30)
+    const film = await recorder.stop().catch(explainFailure)
+    if (film) await this.onFilm(film)
+  }
+
+  async discard(): Promise<void> {
+    await (await this.end())?.cancel()
+  }
+
+  private count(start: number): void {
+    const count = () => {
+      const seconds = (performance.now() - start) / 1000
+      this.show(seconds)
+      if (seconds >= LONGEST_RECORDING) void this.release()
+    }
+    count()
+    this.clock = setInterval(count, 200)
+  }
+
+  /** Gives the recorder to the one who ends the recording, and to nobody after. */
+  private async end(): Promise<FilmRecorder | undefined> {
+    const { recorder } = this
+    this.recorder = undefined
+    clearInterval(this.clock)
+    this.show(undefined)
+    return recorder
+  }
+
+  @action private show(seconds: number | undefined): void {
+    this.seconds = seconds
+  }
+}
+
+function explainFailure(error: unknown): undefined {
+  reportError('HeldShutter', error)
+  ToastUtils.showToastAlert(t('camera_desc'))
+}
+
+async function startRecorder(camera: MediaStream): Promise<FilmRecorder> {
+  const { FilmRecorder: Recorder } = await import('./FilmRecorder')
+  return Recorder.start(camera)
+}
