@@ -6,6 +6,7 @@ import { allowCrossOrigin } from './allowCrossOrigin'
 import { Boxes } from './boxes/Boxes'
 import { Broker } from './broker/Broker'
 import { ChatRooms } from './chat/ChatRooms'
+import { Groups } from './chat/Groups'
 import { OneTimeCodes } from './codes/OneTimeCodes'
 import { PhoneVerification } from './codes/PhoneVerification'
 import { ControlDesk } from './ControlDesk'
@@ -39,6 +40,7 @@ export class LocalCloud {
   readonly push = new PushService(this.journal, this.family)
   readonly watches = new Watches(this)
   readonly chatRooms = new ChatRooms(this)
+  readonly groups = new Groups(this)
 
   private readonly servers = [
     new RestServer(this),

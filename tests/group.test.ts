@@ -71,7 +71,8 @@ test('who makes a group lets others in and out of it, and ends it for everybody'
   await Promise.all([openChat(hers, /^Who picks up/), openChat(his, /^Who picks up/)])
   await says(hers, 'You created this group').waitFor()
 
-  const { id } = cloud.documents.list([...root, 'groups'])[0]!
+  const groups = cloud.documents.list([...root, 'groups'])
+  const { id } = groups.find(({ data }) => data.name === 'Who picks up Leo?')!
   const group = () => cloud.documents.get([...root, 'groups', id])
   await expect.poll(() => group()?.[ben]).toBe(true)
   await hers.tap(/Tap here for group info/)

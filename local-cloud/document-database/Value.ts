@@ -26,9 +26,14 @@ export function toData(fields: Fields): Data {
   return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, toPlain(value)]))
 }
 
+/** Shared, since thousands of messages say the same. */
+const nothing: Value = { nullValue: null }
+const yes: Value = { booleanValue: true }
+const no: Value = { booleanValue: false }
+
 function toValue(plain: unknown): Value {
-  if (plain === null) return { nullValue: null }
-  if (typeof plain === 'boolean') return { booleanValue: plain }
+  if (plain === null) return nothing
+  if (typeof plain === 'boolean') return plain ? yes : no
   if (typeof plain === 'string') return { stringValue: plain }
   if (typeof plain === 'number') {
     if (Number.isSafeInteger(plain)) return { integerValue: String(plain) }

@@ -1,6 +1,7 @@
 import type { Town } from '../town/Town'
 import { sampleHeartRates } from './heartRates'
 import { Moments } from './Moments'
+import { sampleNeighbours } from './neighbours'
 import { Notifications } from './Notifications'
 import { sampleDevices } from './OtherDevice'
 import { Relations } from './Relations'
@@ -20,6 +21,8 @@ export type Account = Adult | Child
 export class Family {
   readonly adults = sampleAdults()
   children = sampleChildren()
+  /** With those of the family who are in it, they make the largest group that there can be. */
+  readonly neighbours = sampleNeighbours(494)
   /** Watches that belong to no child yet, or no longer. */
   readonly unlinked = unlinkedWatches()
   readonly otherDevices = sampleDevices()

@@ -8,6 +8,9 @@ const userDocument = (account: Account) => [...root, 'users', userNumber(account
 
 /** What the document database holds before anybody has used the app. */
 export function writeSampleDocuments(documents: DocumentStore, family: Family) {
+  documents.setWhenAsked([...root, 'users'], () =>
+    family.neighbours.map((one) => ({ id: userNumber(one), data: profileOf(one) })),
+  )
   for (const account of family.accounts) {
     documents.set(userDocument(account), { lastSeen: Date.now() - 3_600_000 })
     writeProfile(documents, account)
@@ -38,19 +41,21 @@ export function writeUnread(documents: DocumentStore, account: Account, family: 
 
 /** Lets the other members see what has changed about an account. */
 export function writeProfile(documents: DocumentStore, account: Account) {
-  const isAdult = account.kind === 'adult'
-  documents.merge(userDocument(account), {
-    id: account.token,
-    username: account.username,
-    nickname: isAdult ? account.fullname : account.name,
+  documents.merge(userDocument(account), profileOf(account))
+}
+
+function profileOf(account: Account) {
+  const { token, username, avatar, notificationToken } = account
+  const profile = {
+    id: token,
+    username,
     phone: userNumber(account),
-    avatar: account.avatar,
-    isAdult,
-    notificationTokens: account.notificationToken ? [account.notificationToken] : [],
-  })
-  if (isAdult) return
-  const { gender, height, weight } = account
-  documents.merge(userDocument(account), { gender, height, weight })
+    avatar,
+    notificationTokens: notificationToken ? [notificationToken] : [],
+  }
+  if (account.kind === 'adult') return { ...profile, nickname: account.fullname, isAdult: true }
+  const { name: nickname, gender, height, weight } = account
+  return { ...profile, nickname, isAdult: false, gender, height, weight }
 }
 
 export const whereabouts = ({ latitude, longitude, address, battery, time }: Sighting) => ({

@@ -5,7 +5,7 @@ import type { SignedInCall } from './Routes'
 type Asking = Pick<SignedInCall, 'user' | 'cloud'>
 
 export function accountOf(family: Family, token: string): Account {
-  const account = family.accounts.find((one) => one.token === token)
+  const account = [...family.accounts, ...family.neighbours].find((one) => one.token === token)
   if (!account) throw refuse('Unknown user')
   return account
 }
