@@ -1,7 +1,7 @@
 import { IonIcon } from '@ionic/react'
-import { cameraReverseOutline, checkmark, close, imagesOutline } from 'ionicons/icons'
+import { cameraReverseOutline, close, imagesOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { useCallback, useRef, useState } from 'react'
+import { lazy, Suspense, useCallback, useEffect, useRef, useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
@@ -24,38 +24,27 @@ declare module '@/core/routes' {
   }
 }
 
+/** Its code comes while the camera wakes up. */
+const loadEditor = () => import('./photo/PhotoEditor')
+const PhotoEditor = lazy(async () => ({ default: (await loadEditor()).PhotoEditor }))
+
 /** Ends with the pictures that the user took or chose, or with nothing. */
 export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() {
   const options = useArgument('/AllinOneCameraGalleryImageVideoPicker')
   const controller = useController(() => new MediaPickerController(options))
   const { picture } = controller
   useBackButton(controller.mayLeave)
+  useEffect(() => void loadEditor(), [])
   return (
     <div className={styles.page}>
-      <header className={styles.header}>
-        <RoundButton
-          icon={close}
-          label={t('close')}
-          onClick={() => controller.mayLeave() && find('Navigator').back()}
-        />
-      </header>
       {picture ? (
-        <>
-          <div className={styles.view}>
-            <LoadFileImage file={picture} label={t('nim')} style={{ objectFit: 'contain' }} />
-          </div>
-          <footer className={styles.footer}>
-            <span />
-            <Button
-              className={styles.use}
-              aria-label={t('use_picture')}
-              onClick={() => controller.finish([picture])}
-            >
-              <IonIcon icon={checkmark} aria-hidden="true" />
-            </Button>
-            <span />
-          </footer>
-        </>
+        <Suspense>
+          <PhotoEditor
+            file={picture}
+            onClose={() => controller.retake()}
+            onDone={(edited) => controller.finish([edited])}
+          />
+        </Suspense>
       ) : (
         <Camera controller={controller} />
       )}
@@ -80,6 +69,9 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   const hasGallery = options.kkResContent === undefined
   return (
     <>
+      <header className={styles.header}>
+        <RoundButton icon={close} label={t('close')} onClick={() => find('Navigator').back()} />
+      </header>
       <div className={styles.view}>
         {stream && (
           <video

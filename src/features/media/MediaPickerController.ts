@@ -69,8 +69,10 @@ export class MediaPickerController extends StateController {
     const [first] = files
     const problem = await problemOf(files, multiple ? PICTURES : [...PICTURES, ...FILMS])
     if (problem) ToastUtils.showToastWarning(problem)
-    else if (files.length > 1) await this.finish(files)
-    else if (first && FILMS.includes(endingOf(first))) await this.edit(first)
+    else if (files.length > 1) {
+      files.forEach(rememberPicture)
+      await this.finish(files)
+    } else if (first && FILMS.includes(endingOf(first))) await this.edit(first)
     else if (first) this.look(first)
   }
 
@@ -113,10 +115,10 @@ export class MediaPickerController extends StateController {
 
   private async compress(pictures: readonly File[]): Promise<void> {
     try {
-      const small = await Promise.all(
-        pictures.map((picture) => ImageUtils.compressImage(picture, { quality: 0.9 })),
-      )
-      pictures.forEach(rememberPicture)
+      const small: File[] = []
+      // One after the other: several large ones at once are more than a phone can hold.
+      for (const picture of pictures)
+        small.push(await ImageUtils.compressImage(picture, { quality: 0.9 }))
       await find('Navigator').backFrom('/AllinOneCameraGalleryImageVideoPicker', {
         files: small,
         isVideo: false,

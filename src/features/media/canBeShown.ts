@@ -1,10 +1,9 @@
+import { openPicture } from '@/platform/device/openPicture'
+
 /** Whether the phone can read the picture; an ending in a name proves nothing. */
-export async function canBeShown(picture: File): Promise<boolean> {
-  try {
-    const bitmap = await createImageBitmap(picture)
-    bitmap.close()
-    return true
-  } catch {
-    return false
-  }
+export function canBeShown(picture: File): Promise<boolean> {
+  return openPicture(picture).then(
+    () => true,
+    () => false,
+  )
 }

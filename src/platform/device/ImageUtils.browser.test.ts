@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { drawQuarters, readQuarters } from '../testing/quarters'
+import { withNotes } from '../testing/withNotes'
 import { ImageUtils } from './ImageUtils'
 
 async function picture(name: string, width: number, height: number): Promise<File> {
@@ -23,4 +25,11 @@ test.each([
   context.drawImage(bitmap, 0, 0)
   // What was transparent is white.
   expect([...context.getImageData(0, 0, 1, 1).data]).toEqual([255, 255, 255, 255])
+})
+
+test('a picture that lies on its side is sent upright, and tells no place', async () => {
+  const notes = withNotes(new Uint8Array(await drawQuarters()))
+  const small = await ImageUtils.compressImage(new File([notes], 'a.jpg'))
+  expect(await readQuarters(URL.createObjectURL(small))).toBe('200 × 400: blue red white green')
+  expect(await small.text()).not.toContain('Exif')
 })

@@ -1,3 +1,5 @@
+import { openPicture } from './openPicture'
+
 const SMALLEST = 1000
 
 export type PictureSource = 'camera' | 'gallery'
@@ -28,18 +30,15 @@ export const ImageUtils = {
 
   /** Upright, without the notes that cameras leave in a picture, and a JPEG whatever its name says. */
   async compressImage(picture: File, { quality = 0.6 } = {}): Promise<File> {
-    const bitmap = await createImageBitmap(picture)
-    const scale = Math.min(1, Math.max(SMALLEST / bitmap.width, SMALLEST / bitmap.height))
-    const canvas = new OffscreenCanvas(
-      Math.round(bitmap.width * scale),
-      Math.round(bitmap.height * scale),
-    )
+    const source = await openPicture(picture)
+    const { naturalWidth: width, naturalHeight: height } = source
+    const scale = Math.min(1, Math.max(SMALLEST / width, SMALLEST / height))
+    const canvas = new OffscreenCanvas(Math.round(width * scale), Math.round(height * scale))
     const context = canvas.getContext('2d')!
     // What was transparent would turn black.
     context.fillStyle = '#ffffff'
     context.fillRect(0, 0, canvas.width, canvas.height)
-    context.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
-    bitmap.close()
+    context.drawImage(source, 0, 0, canvas.width, canvas.height)
     const small = await canvas.convertToBlob({ type: 'image/jpeg', quality })
     const [ending = '.jpg'] = /\.\w+$/.exec(picture.name) ?? []
     return new File([small], `${picture.name}_compressed${ending}`, { type: small.type })

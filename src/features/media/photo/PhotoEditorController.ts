@@ -1,0 +1,98 @@
+import { action, observable, observableRef } from 'mobx'
+import { inBackground } from '@/core/inBackground'
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import { t } from '@/core/texts/translations'
+import { ImageUtils } from '@/platform/device/ImageUtils'
+import { StateController } from '@/ui/controllers/StateController'
+import { Show } from '@/ui/dialogs/Show'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { ImageSaver } from '../ImageSaver'
+import { free, turned, type AspectRatioItem } from './AspectRatioItem'
+import { Cropping } from './Cropping'
+
+/** A photo that is cropped, turned and mirrored before it goes out. */
+export class PhotoEditorController extends StateController {
+  @observableRef accessor photo: File
+  @observableRef accessor shape: AspectRatioItem = free
+  /** Whether there is something to look at, or nothing that can be read. */
+  @observable accessor state: 'loading' | 'shown' | 'unreadable' = 'loading'
+  private cropping?: Cropping
+
+  constructor(
+    photo: File,
+    private readonly onDone: (edited: File) => unknown,
+  ) {
+    super()
+    this.photo = photo
+  }
+
+  /** Lays the photo into its place on the page; the answer takes it out again. */
+  readonly layInto = (room: HTMLDivElement): (() => void) => {
+    const cropping = new Cropping(room, this.photo, t('nim'))
+    this.cropping = cropping
+    cropping.ready.then(
+      () => this.show('shown'),
+      () => this.show('unreadable'),
+    )
+    return () => {
+      cropping.end()
+      if (this.cropping === cropping) this.cropping = undefined
+    }
+  }
+
+  async chooseAnother(): Promise<void> {
+    const [photo] = await ImageUtils.choose('gallery')
+    if (photo) this.begin(photo)
+  }
+
+  /** A turned frame has the shape that lies the other way. */
+  @action turn(way: 'left' | 'right'): void {
+    this.shape = turned(this.shape)
+    this.cropping?.turn(way)
+  }
+
+  flip(): void {
+    this.cropping?.turn('flip')
+  }
+
+  @action reset(): void {
+    this.shape = free
+    this.cropping?.reset()
+  }
+
+  @action choose(shape: AspectRatioItem): void {
+    this.shape = shape
+    this.cropping?.shape(shape.ratio === 0 ? this.cropping.ratio : shape.ratio)
+  }
+
+  /**
+   * Hands on what was seen, and leaves a copy in the phone's gallery, if that takes it. After a
+   * failure the page stays for another try.
+   */
+  async done(): Promise<void> {
+    await Show.during(async () => {
+      try {
+        const start = performance.now()
+        const edited = await this.cropping!.save()
+        const time = Math.round(performance.now() - start)
+        find('Logger').log('info', `The photo was edited in ${time} ms.`)
+        inBackground('PhotoEditor.keep', ImageSaver.save(edited))
+        await this.onDone(new File([edited], `${Date.now()}.jpg`, { type: edited.type }))
+      } catch (error) {
+        reportError('PhotoEditor.save', error)
+        ToastUtils.showToastAlert(t('trylater'))
+      }
+    })
+  }
+
+  @action private begin(photo: File): void {
+    this.state = 'loading'
+    this.shape = free
+    this.photo = photo
+  }
+
+  @action private show(state: 'shown' | 'unreadable'): void {
+    this.state = state
+  }
+}
