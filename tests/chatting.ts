@@ -18,3 +18,9 @@ export async function write({ page }: Screen, text: string): Promise<void> {
 export const messages = ({ page }: Screen): Locator => page.getByRole('log')
 export const says = (screen: Screen, text: string | RegExp): Locator =>
   messages(screen).getByText(text)
+
+/** Sends a message again that has stayed on the phone. */
+export async function retry(phone: Phone, text: string): Promise<void> {
+  await says(phone, text).click({ button: 'right' })
+  await phone.tap('Retry')
+}

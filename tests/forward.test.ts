@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { messages, openChat, says, write } from './chatting'
@@ -23,8 +24,8 @@ function copiesOf({ documents }: LocalCloud, content: unknown) {
 const encoded = (text: string) => Buffer.from(text).toString('base64')
 
 /** Opens the menu of a message and chooses who gets a copy. */
-async function forward(phone: Phone, text: string, ...names: string[]) {
-  await says(phone, text).last().click({ button: 'right' })
+async function forward(phone: Phone, message: Locator, ...names: string[]) {
+  await message.click({ button: 'right' })
   await phone.tap('Forward')
   for (const name of names) await phone.page.getByRole('checkbox', { name }).click()
   await phone.page.getByRole('heading', { name: 'Forward to' }).waitFor()
@@ -50,7 +51,7 @@ test('an answer is forwarded to two people and a group, without what it answers'
     .getByRole('img', { name: 'Waiting to be sent' })
     .waitFor({ state: 'detached' })
 
-  await forward(phone, 'At the lake', 'Carla Stern', 'Mia', 'Summer trip')
+  await forward(phone, says(phone, 'At the lake').last(), 'Carla Stern', 'Mia', 'Summer trip')
   await phone.page.getByText('Sent', { exact: true }).waitFor()
   await says(phone, 'At the lake').waitFor()
 
@@ -64,4 +65,41 @@ test('an answer is forwarded to two people and a group, without what it answers'
   expect(cloud.documents.get([...root, 'messages', room])).toMatchObject({
     [`${carla}-isDeleted`]: false,
   })
+})
+
+test('a picture that is deleted for everyone stays where it was forwarded to', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+  await hers.tap('Camera')
+  await hers.tap('Take a photo')
+  await hers.tap('Use this picture')
+  const photos = (phone: Phone) => messages(phone).getByRole('img', { name: 'Photo' })
+  const photo = (phone: Phone) => {
+    const picture = phone.page.getByRole('img', { name: 'Photo' })
+    return messages(phone).getByRole('group').filter({ has: picture }).first()
+  }
+  await photos(his).waitFor()
+  for (const phone of [hers, his]) {
+    await photo(phone).click({ button: 'right' })
+    await phone.tap('Reply')
+    await write(phone, `So nice, says ${phone === hers ? 'she' : 'he'}`)
+  }
+  await Promise.all([says(his, /says she/).waitFor(), says(hers, /says he/).waitFor()])
+  await forward(hers, photo(hers), 'Carla Stern')
+  await hers.page.getByText('Sent', { exact: true }).waitFor()
+
+  await photo(hers).click({ button: 'right' })
+  await hers.tap('Delete for everyone')
+  for (const phone of [hers, his]) {
+    const said = says(phone, 'This message was deleted')
+    await expect.poll(() => said.count()).toBe(3)
+    expect(await photos(phone).count()).toBe(0)
+  }
+
+  await hers.tap('Back')
+  await openChat(hers, /^Carla Stern/)
+  await says(hers, 'Forwarded').waitFor()
+  const isSeen = () => photos(hers).evaluate((img: HTMLImageElement) => img.naturalWidth > 99)
+  await expect.poll(isSeen).toBe(true)
 })

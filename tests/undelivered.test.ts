@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
-import { messages, openChat, says, write } from './chatting'
+import { messages, openChat, retry, says, write } from './chatting'
+import { keepWhatIsKnown } from './keepWhatIsKnown'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -20,35 +21,11 @@ function arrivals(cloud: LocalCloud, text: string): number {
   return all.filter(({ data }) => data.content === content).length
 }
 
-/** A phone that ends in its first second may not have stored yet who is in its chats. */
-async function keepWhatIsKnown({ page }: Phone): Promise<void> {
-  const countEntries = () =>
-    page.evaluate(async () => {
-      const opening = indexedDB.open('boxes')
-      await new Promise((resolve) => (opening.onsuccess = resolve))
-      const counting = opening.result.transaction('account').objectStore('account').count()
-      await new Promise((resolve) => (counting.onsuccess = resolve))
-      opening.result.close()
-      return counting.result
-    })
-  const seen: number[] = []
-  const isAtRest = async () => {
-    seen.push(await countEntries())
-    return seen.length > 3 && new Set(seen.slice(-4)).size === 1
-  }
-  await expect.poll(isAtRest, { interval: 400 }).toBe(true)
-}
-
 /** What hasn't reached the server is faint. */
 const isWaiting = (phone: Phone, text: string) =>
   says(phone, text).evaluate(
     (words) => getComputedStyle(words.closest('[role=group]')!).opacity === '0.5',
   )
-
-async function retry(phone: Phone, text: string): Promise<void> {
-  await says(phone, text).click({ button: 'right' })
-  await phone.tap('Retry')
-}
 
 test('what is written without a line waits on the phone and arrives once', async () => {
   const cloud = await startCloud()

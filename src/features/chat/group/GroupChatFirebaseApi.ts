@@ -54,8 +54,8 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
     inBackground('notify_watch', this.tellWatches(timestamp))
   }
 
-  deleteChatMessageForEveryone({ docId, timestamp }: SentMessage): Promise<void> {
-    const deleting = FirebaseGroupChatService.deleteMessage(docId, this.chatId, timestamp)
+  deleteChatMessageForEveryone(message: SentMessage): Promise<void> {
+    const deleting = FirebaseGroupChatService.deleteMessage(this.chatId, message)
     return told('delete_chat_message_for_all', this.chatId, deleting)
   }
 

@@ -27,8 +27,8 @@ const groupPages = [
 
 /** One open group: its record and its members, as their documents tell. */
 export class GroupMainController extends OpenChat {
-  /** An empty record until it has come. */
-  @observableRef accessor group = GroupModel.create()
+  /** At first as the list of chats knows it, which also does without a line; or an empty one. */
+  @observableRef accessor group: GroupModel
   /** By user number. Who leaves while the page is open keeps name and picture. */
   readonly groupUsers = observable.map<string, ChatUserModel>({}, { deep: false })
 
@@ -40,6 +40,7 @@ export class GroupMainController extends OpenChat {
   constructor(groupId: string, joinedOn: number) {
     const userNo = find('Session').fireStoreUserNo ?? ''
     super(groupId, joinedOn, new GroupChatFirebaseApi(groupId, userNo))
+    this.group = find('ChatroomListController').getGroup(groupId) ?? GroupModel.create()
   }
 
   protected follow(): Stop[] {

@@ -269,8 +269,8 @@ export class ChatMessageRepository {
   }
 }
 
-function asSent({ docId, timestamp, type, from }: ChatMessage): SentMessage {
-  return { docId, timestamp, type, from }
+function asSent({ docId, timestamp, from }: ChatMessage): SentMessage {
+  return { docId, timestamp, from }
 }
 
 function hold(row: MessageRow): Held {

@@ -3,7 +3,7 @@ import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { Side } from './messageTime'
 
 /** What the remote side must know of a message to find it. */
-export type SentMessage = Pick<ChatMessage, 'docId' | 'timestamp' | 'type' | 'from'>
+export type SentMessage = Pick<ChatMessage, 'docId' | 'timestamp' | 'from'>
 
 /** The remote side of one chat. What it does ends when the server has it. */
 export interface ChatNetworkApi {

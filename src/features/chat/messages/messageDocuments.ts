@@ -2,6 +2,7 @@ import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { isNoLine } from '@/platform/documents/NoLine'
 import { removeField, type Path, type Write } from '@/platform/documents/documentTypes'
+import type { SentMessage } from './ChatNetworkApi'
 
 /** What private rooms and groups do alike with the documents of their messages. */
 
@@ -18,12 +19,16 @@ export function deletionsOf(collection: Path, docIds: readonly string[]): Write[
 /** Answers carry a copy of what they quote: the flags are set there too. */
 export async function markQuotes(
   collection: Path,
-  timestamp: number,
+  { timestamp, from }: SentMessage,
   flags: readonly string[],
 ): Promise<void> {
   const quoting = await find('Documents').readQuery({
     collection,
-    where: [{ field: ['replyToMsgDoc', 'timestamp'], is: '==', value: timestamp }],
+    // Two people may write to a group in the same millisecond.
+    where: [
+      { field: ['replyToMsgDoc', 'timestamp'], is: '==', value: timestamp },
+      { field: ['replyToMsgDoc', 'from'], is: '==', value: from },
+    ],
   })
   const changes = flags.map((flag): [string[], boolean] => [['replyToMsgDoc', flag], true])
   await Promise.all(

@@ -72,7 +72,7 @@ export const FirebaseMessagesApi = {
   async deleteForSender(chatId: string, message: SentMessage, isOwn: boolean): Promise<void> {
     const flag = isOwn ? 'sd' : 'rd'
     await find('Documents').update(messagePath(chatId, message.docId), { [flag]: true })
-    await markQuotes(messagesPath(chatId), message.timestamp, [flag])
+    await markQuotes(messagesPath(chatId), message, [flag])
   },
 
   /** Its file stays in the storage: the message may have been forwarded. */
@@ -80,7 +80,7 @@ export const FirebaseMessagesApi = {
     ToastUtils.showToastInfo(t('deleting'))
     const changes = { sd: true, rd: true, reactionEmoji: removeField }
     await find('Documents').update(messagePath(chatId, message.docId), changes)
-    await markQuotes(messagesPath(chatId), message.timestamp, ['sd', 'rd'])
+    await markQuotes(messagesPath(chatId), message, ['sd', 'rd'])
     ToastUtils.showToastInfo(t('deleted'))
   },
 

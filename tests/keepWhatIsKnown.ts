@@ -1,0 +1,21 @@
+import { expect } from 'vitest'
+import type { Phone } from './Phone'
+
+/** A phone that ends in its first second may not have stored yet who is in its chats. */
+export async function keepWhatIsKnown({ page }: Phone): Promise<void> {
+  const countEntries = () =>
+    page.evaluate(async () => {
+      const opening = indexedDB.open('boxes')
+      await new Promise((resolve) => (opening.onsuccess = resolve))
+      const counting = opening.result.transaction('account').objectStore('account').count()
+      await new Promise((resolve) => (counting.onsuccess = resolve))
+      opening.result.close()
+      return counting.result
+    })
+  const seen: number[] = []
+  const isAtRest = async () => {
+    seen.push(await countEntries())
+    return seen.length > 3 && new Set(seen.slice(-4)).size === 1
+  }
+  await expect.poll(isAtRest, { interval: 400 }).toBe(true)
+}
