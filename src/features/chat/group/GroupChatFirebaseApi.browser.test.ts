@@ -1,0 +1,46 @@
+import { afterAll, expect, inject, test, vi } from 'vitest'
+import { find } from '@/core/registry'
+import { groupMessagesPath, groupPath } from '@/platform/documents/paths'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import { nextMessageTime } from '../messages/messageTime'
+import { inGroup, newMessage } from '../messages/newMessage'
+import { ChatPhone, documentsAt } from '../testing/ChatPhone'
+import { GroupChatFirebaseApi } from './GroupChatFirebaseApi'
+
+const server = documentsAt(inject('cloudUrl'))
+afterAll(() => server.onClose())
+
+const anna = '+15550001'
+const group = { name: 'Us', type: 'Both User & Admin Messages Allowed', adminlist: ['ben'] }
+const members = { memberslist: ['ben', anna] }
+
+test.each([
+  ['takes a message from a member', { ...group, ...members }, 'delivered'],
+  ['that Anna is out of', { ...group, memberslist: ['ben'] }, 'refused'],
+  [
+    'in which others write',
+    { ...group, ...members, type: 'Only Admin Messages Allowed' },
+    'refused',
+  ],
+  ['that is gone', undefined, 'refused'],
+])('a group %s', async (_, before, outcome) => {
+  const phone = new ChatPhone(anna)
+  phone.restart()
+  const groupId = `ben--${crypto.randomUUID()}`
+  if (before) await server.set(groupPath(groupId), before)
+  const timestamp = nextMessageTime(groupId)
+  const text = { type: MessageType.text, text: 'Who has the tent?' }
+  const message = inGroup(newMessage(text, { phone: anna, nickname: 'Anna' }, timestamp), group)
+
+  const network = new GroupChatFirebaseApi(groupId, anna)
+  expect(await find('Outbox').write(network, message).sent).toBe(outcome)
+  const isTaken = outcome === 'delivered'
+  const { documents } = await server.readQuery({ collection: groupMessagesPath(groupId) })
+  expect(documents).toHaveLength(isTaken ? 1 : 0)
+  const latest = isTaken && { latesttimestamp: timestamp }
+  expect((await server.read(groupPath(groupId))).data).toEqual(before && { ...before, ...latest })
+  const store = await find('MessageDatabase').open(anna)
+  await vi.waitFor(async () => {
+    expect((await store.find(groupId, message.docId))?.isDelivered).toBe(isTaken ? 1 : 0)
+  })
+})
