@@ -329,6 +329,10 @@ export const routes = {
     page: 'SelectContactsToForward',
     load: () => import('@/features/chat/forward/SelectContactsToForward'),
   },
+  '/KnockMediaView': {
+    page: 'KnockMediaView',
+    load: () => import('@/features/chat/private/knocks/KnockMediaView'),
+  },
   '/GroupChatMainPage': {
     page: 'GroupChatMainPage',
     load: () => import('@/features/chat/group/GroupChatMainPage'),

@@ -2,6 +2,7 @@ import {
   add,
   alarm,
   alertCircle,
+  arrowRedoOutline,
   barChartOutline,
   calendarOutline,
   call,
@@ -106,6 +107,7 @@ const icons = {
   wifi,
 
   'arrow-right-1': chevronForward,
+  'arrow-forward': arrowRedoOutline,
   plus: add,
   edit: createOutline,
   download: downloadOutline,

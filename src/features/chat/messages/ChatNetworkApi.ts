@@ -25,6 +25,8 @@ export interface ChatNetworkApi {
   /** Hides it for the signed-in user; nobody can do that in a group. */
   deleteChatMessageForSender?(message: SentMessage, isOwnMessage: boolean): Promise<void>
   deleteChatMessageForEveryone(message: SentMessage): Promise<void>
+  /** What became of a knock; groups have none. */
+  onUpdateMessage?(docId: string, content: string): Promise<void>
 
   /** Each user has one reaction to a message; without an emoji it is taken back. */
   react(docId: string, emoji?: string): Promise<void>

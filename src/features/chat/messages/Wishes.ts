@@ -9,7 +9,11 @@ declare module '@/core/registry' {
   }
 }
 
-type Deed = 'react' | 'deleteChatMessageForSender' | 'deleteChatMessageForEveryone'
+type Deed =
+  | 'react'
+  | 'deleteChatMessageForSender'
+  | 'deleteChatMessageForEveryone'
+  | 'onUpdateMessage'
 
 interface Wish {
   /** They sort by time. */

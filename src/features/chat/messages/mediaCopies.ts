@@ -1,9 +1,10 @@
 import { find } from '@/core/registry'
 import { phoneBox } from '@/platform/boxes/HiveHelper'
 import { MessageType, nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import { readMedia } from './messageContent'
+import { mediaOf } from './mediaOf'
 
-const withFile = new Set<MessageType>([MessageType.image, MessageType.video, MessageType.audio])
+const { image, video, audio, knock_image, knock_video } = MessageType
+const withFile = new Set<MessageType>([image, video, audio, knock_image, knock_video])
 
 /**
  * Files that wait to be uploaded, by their sender and their location. They outlive signing out, as
@@ -43,9 +44,10 @@ export const isCopy = (location: string): boolean => /^[a-z_]+-\d+(\.\w+)?$/.tes
  * The location of the copy that a message shows. A text may look like one, and what is forwarded is
  * on the web already: its first writer names no file of this phone.
  */
-export function copyIn({ type, content, isForward }: ChatMessage): string | undefined {
-  const { location } = readMedia(content)
-  return withFile.has(type) && !isForward && isCopy(location) ? location : undefined
+export function copyIn(message: ChatMessage): string | undefined {
+  if (!withFile.has(message.type) || message.isForward) return undefined
+  const { location } = mediaOf(message)
+  return isCopy(location) ? location : undefined
 }
 
 export function extensionOf(name: string): string {

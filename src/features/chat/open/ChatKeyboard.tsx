@@ -11,7 +11,7 @@ import { useChat } from './useChat'
 
 /** The line in which the user writes, what is being answered above it, and a keyboard below. */
 export const ChatKeyboard = observer(function ChatKeyboard() {
-  const { keyboardController: keyboard, isGroup } = useChat()
+  const { keyboardController: keyboard, isGroup, knocks } = useChat()
   const { keyboardType, replyMessage } = keyboard
   useEffect(() => followKeyboardHeight((height) => keyboard.setKeyboardHeight(height)), [keyboard])
 
@@ -47,6 +47,8 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
       {keyboardType === 'emoji' && (
         <EmojiKeyboard
           source={isGroup ? 'groupChat' : 'chat'}
+          isKKEmojiDisabled={knocks?.isKKEmojiDisabled()}
+          onSendKK={knocks && (() => knocks.sendKK())}
           onEmojiTap={(emoji) => keyboard.sendEmoji(emoji)}
           onEmojiSpam={(emoji, burst) => keyboard.sendEmojiSpam(emoji, burst)}
         />

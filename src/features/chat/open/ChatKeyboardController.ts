@@ -129,7 +129,7 @@ export class ChatKeyboardController {
   }
 
   /** What isn't text leaves the text and the quoted message where they are. */
-  private send(content: Draft, file?: File): Promise<void> {
+  send(content: Draft, file?: File): Promise<void> {
     return this.keep({ ...content, replyTo: this.replyMessage }, file)
   }
 

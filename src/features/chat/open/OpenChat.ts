@@ -9,6 +9,7 @@ import { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import type { ChatNetworkApi } from '../messages/ChatNetworkApi'
 import type { Draft } from '../messages/newMessage'
 import { ownMember } from '../people/ownMember'
+import type { Knocks } from '../private/knocks/Knocks'
 import { ChatKeyboardController } from './ChatKeyboardController'
 import { ChatPresence } from './ChatPresence'
 import { MessageController } from './MessageController'
@@ -37,6 +38,8 @@ export abstract class OpenChat extends StateController {
   abstract readersOf(message: ChatMessage): readonly string[]
   /** What a long press on a message offers, in this order. */
   abstract menuActions(message: ChatMessage): MenuAction[]
+  /** Only two people knock at each other's doors. */
+  readonly knocks?: Knocks
   protected abstract compose(draft: Draft): ChatMessage
   /** Begins to follow what the chat shows beside its messages; the answers end it. */
   protected abstract follow(): (() => void)[]

@@ -12,6 +12,7 @@ import { memberName } from '../people/memberName'
 import { ChatFirebaseApi } from './ChatFirebaseApi'
 import { unknownStatus, type ChatStatusData } from './ChatStatusData'
 import { FirebaseMessagesApi } from './FirebaseMessagesApi'
+import { Knocks } from './knocks/Knocks'
 import { menuActions } from './menuActions'
 import { wallpapers } from './wallpapers'
 
@@ -29,6 +30,7 @@ export class ChatMainController extends OpenChat {
 
   readonly isGroup = false
   readonly mayWrite = true
+  override readonly knocks = new Knocks(this)
 
   private isWatchKnown = false
 

@@ -17,6 +17,8 @@ import {
 import type { SentMessage } from '../messages/ChatNetworkApi'
 import { deletionsOf, markQuotes } from '../messages/messageDocuments'
 import { chatStatusOf, type ChatStatusData } from './ChatStatusData'
+import { isKnock } from './knocks/knockRules'
+import { marksWith } from './knocks/marksWith'
 
 type Stop = () => void
 
@@ -58,10 +60,15 @@ export const FirebaseMessagesApi = {
     peerNo?: string,
   ): Promise<void> {
     if (message.content === '') throw new Error('A message without content.')
+    const room = {
+      ...(peerNo && { [`${peerNo}-isDeleted`]: false }),
+      ...(isKnock(message) && lastKnock(message)),
+    }
     await find('Documents').commit([
       ...deletionsOf(messagesPath(chatId), former),
       { path: messagePath(chatId, message.docId), merge: documentOf(message) },
-      ...(peerNo ? [{ path: roomPath(chatId), merge: { [`${peerNo}-isDeleted`]: false } }] : []),
+      ...(Object.keys(room).length > 0 ? [{ path: roomPath(chatId), merge: room }] : []),
+      ...(await marksWith(chatId, message)),
       ...(message.isForward
         ? [{ path: chatsWithPath(message.to), merge: { [message.from]: PARTNER } }]
         : []),
@@ -116,6 +123,12 @@ export const FirebaseMessagesApi = {
 function run(name: string, work: Promise<unknown>): void {
   inBackground(`FirebaseMessagesApi.${name}`, work)
 }
+
+const lastKnock = ({ from, type, timestamp }: ChatMessage): Data => ({
+  lastKKSender: from,
+  lastKKType: type,
+  lastKKTimestamp: timestamp,
+})
 
 function documentOf(message: ChatMessage): Data {
   const { replyToMsgDoc } = mapOfMessage(message) as Data

@@ -10,7 +10,6 @@ import { useLongPress } from '@/ui/tiles/useLongPress'
 import { AuthorName, AuthorPicture } from './Author'
 import styles from './BubbleFrame.module.css'
 import type { BubbleProps } from './ChatBubble'
-import { ChatDateReceipt } from './ChatDateReceipt'
 import { showChatOfflineDialog } from './ChatOfflineDialog'
 import { MessageTime } from './MessageTime'
 import { ReactionPill } from './ReactionPill'
@@ -20,21 +19,27 @@ interface Props extends BubbleProps {
   children: ReactNode
   /** A picture has no colour behind it. */
   look?: 'filled' | 'bare'
+  /** It has no menu and can't be answered. */
+  isPlain?: boolean
+  /** An alarm stands where the other one's messages do, whoever sent it. */
+  isAtStart?: boolean
   className?: string
   /** What a tap does; else it shows when the message was written. */
   onTap?: () => unknown
+  /** What a long press does; else it opens the menu. */
+  onLongPress?: () => unknown
 }
 
 /** What every bubble has: its corners, its time, its reactions, and what a finger can do with it. */
 export const BubbleFrame = observer(function BubbleFrame(props: Props) {
-  const { message, blurb, isFirstOfDay, look = 'filled', className = '', children } = props
+  const { message, blurb, look = 'filled', isPlain, isAtStart, className = '', children } = props
   const chat = useChat()
   const { messageController, menu, repository } = chat
   const bubble = useRef<HTMLDivElement>(null)
   const id = useId()
   const isMine = chat.isMine(message)
   const { isDelivered, reactionEmoji } = message
-  const hasMenu = isDelivered && !isHidden(message, isMine)
+  const hasMenu = !isPlain && isDelivered && !isHidden(message, isMine)
   const swipe = useSwipeToReply(
     hasMenu && chat.mayWrite ? () => chat.keyboardController.onReplyMessage(message) : undefined,
   )
@@ -46,7 +51,8 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
     })
   const tap = props.onTap ?? (() => messageController.toggleTime(message))
   const press = useLongPress(() => {
-    if (hasMenu) menu.openReplyMenu({ message, isMine, element: bubble.current! })
+    if (hasMenu && props.onLongPress) void props.onLongPress()
+    else if (hasMenu) menu.openReplyMenu({ message, isMine, element: bubble.current! })
     else if (!isDelivered) void offerRetry()
   })
   const pressKey = (event: KeyboardEvent) => {
@@ -56,48 +62,46 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
   const isOnItsWay = !isDelivered && repository.isOnItsWay(message)
   const hasAuthor = chat.isGroup && !isMine
   const author = hasAuthor && <AuthorName message={message} blurb={blurb} />
-  const classes = [styles.message, isMine ? styles.mine : styles.theirs, styles[blurb]]
+  const side = isMine && !isAtStart ? styles.mine : styles.theirs
+  const classes = [styles.message, side, styles[blurb]]
   return (
-    <>
-      {isFirstOfDay && <ChatDateReceipt timestamp={message.timestamp} />}
-      <div className={classes.join(' ')} {...swipe.handlers}>
-        {look === 'bare' && author && <div className={styles.above}>{author}</div>}
-        <div className={`${styles.line} ${swipe.isSwiped ? styles.swiped : ''}`}>
-          {hasAuthor && <AuthorPicture message={message} blurb={blurb} />}
-          {isOnItsWay && (
-            <IonIcon icon={timeOutline} className={styles.waiting} aria-label={t('being_sent')} />
+    <div className={classes.join(' ')} {...swipe.handlers}>
+      {look === 'bare' && author && <div className={styles.above}>{author}</div>}
+      <div className={`${styles.line} ${swipe.isSwiped ? styles.swiped : ''}`}>
+        {hasAuthor && <AuthorPicture message={message} blurb={blurb} />}
+        {isOnItsWay && (
+          <IonIcon icon={timeOutline} className={styles.waiting} aria-label={t('being_sent')} />
+        )}
+        {!isDelivered && !isOnItsWay && isMine && (
+          <Button className={styles.retry} aria-label={t('failed')} onClick={() => offerRetry()}>
+            <IonIcon icon={alertCircle} aria-hidden="true" />
+          </Button>
+        )}
+        <span id={`${id}from`} hidden>
+          {isMine ? t('you') : message.sname || chat.nameOf(message.from)}
+        </span>
+        <div
+          ref={bubble}
+          id={id}
+          role="group"
+          aria-labelledby={`${id}from ${id}`}
+          tabIndex={0}
+          className={`${styles.bubble} ${styles[look]} ${className}`}
+          style={isDelivered ? undefined : { opacity: 0.5 }}
+          onClick={() => void tap()}
+          {...press}
+          onKeyDown={pressKey}
+        >
+          {look === 'filled' && author}
+          {children}
+          {!isPlain && reactionEmoji && reactionEmoji.reactions.length > 0 && (
+            <ReactionPill reactions={reactionEmoji.reactions} message={message} />
           )}
-          {!isDelivered && !isOnItsWay && isMine && (
-            <Button className={styles.retry} aria-label={t('failed')} onClick={() => offerRetry()}>
-              <IonIcon icon={alertCircle} aria-hidden="true" />
-            </Button>
-          )}
-          <span id={`${id}from`} hidden>
-            {isMine ? t('you') : message.sname || chat.nameOf(message.from)}
-          </span>
-          <div
-            ref={bubble}
-            id={id}
-            role="group"
-            aria-labelledby={`${id}from ${id}`}
-            tabIndex={0}
-            className={`${styles.bubble} ${styles[look]} ${className}`}
-            style={isDelivered ? undefined : { opacity: 0.5 }}
-            onClick={() => void tap()}
-            {...press}
-            onKeyDown={pressKey}
-          >
-            {look === 'filled' && author}
-            {children}
-            {reactionEmoji && reactionEmoji.reactions.length > 0 && (
-              <ReactionPill reactions={reactionEmoji.reactions} message={message} />
-            )}
-          </div>
         </div>
-        {swipe.isSwiped && <IonIcon icon={arrowUndo} className={styles.reply} aria-hidden="true" />}
-        {messageController.timeShown.has(message.timestamp) && <MessageTime message={message} />}
       </div>
-    </>
+      {swipe.isSwiped && <IonIcon icon={arrowUndo} className={styles.reply} aria-hidden="true" />}
+      {messageController.timeShown.has(message.timestamp) && <MessageTime message={message} />}
+    </div>
   )
 })
 

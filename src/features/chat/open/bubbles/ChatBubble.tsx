@@ -1,5 +1,6 @@
 import { memo } from 'react'
 import { ChatMessageType, MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { PrivateBubble } from '../../private/PrivateBubble'
 import { isHidden } from '../isHidden'
 import type { BlurbMessageType } from '../messageRuns'
 import { useChat } from '../useChat'
@@ -7,28 +8,36 @@ import { ChatBubbleAudio } from './ChatBubbleAudio'
 import { ChatBubbleMedia } from './ChatBubbleMedia'
 import { ChatBubbleOther } from './ChatBubbleOther'
 import { ChatBubbleText } from './ChatBubbleText'
+import { ChatDateReceipt } from './ChatDateReceipt'
 import { GroupNotice } from './GroupNotice'
 
 export interface BubbleProps {
   message: ChatMessage
   blurb: BlurbMessageType
-  isFirstOfDay: boolean
 }
 
-const { text, doc, location, contact, image, emoji, audio, call, custom } = MessageType
-const asText: MessageType[] = [text, doc, location, contact]
-const asPicture: MessageType[] = [image, emoji]
+const { image, emoji, audio, video, call } = MessageType
 
-/** Draws a message in the way of its kind. */
-export const ChatBubble = memo(function ChatBubble(props: BubbleProps) {
-  const { message } = props
-  const isMine = useChat().isMine(message)
-  if (message.chatMessageType === ChatMessageType.groupAction) return <GroupNotice {...props} />
-  if (isHidden(message, isMine) && message.type !== call) return <ChatBubbleText {...props} />
-  if (message.type === custom && isMine) return null
-  if (message.imagePost) return <ChatBubbleOther {...props} />
-  if (asText.includes(message.type)) return <ChatBubbleText {...props} />
-  if (asPicture.includes(message.type)) return <ChatBubbleMedia {...props} />
-  if (message.type === audio) return <ChatBubbleAudio {...props} />
-  return <ChatBubbleOther {...props} />
+/** A message, below the day that begins with it. */
+export const ChatBubble = memo(function ChatBubble(props: BubbleProps & { isFirstOfDay: boolean }) {
+  const { isFirstOfDay, ...bubble } = props
+  return (
+    <>
+      {isFirstOfDay && <ChatDateReceipt timestamp={bubble.message.timestamp} />}
+      <BubbleOfItsKind {...bubble} />
+    </>
+  )
 })
+
+function BubbleOfItsKind(props: BubbleProps) {
+  const { message } = props
+  const { type } = message
+  const chat = useChat()
+  if (message.chatMessageType === ChatMessageType.groupAction) return <GroupNotice {...props} />
+  if (isHidden(message, chat.isMine(message)) && type !== call) return <ChatBubbleText {...props} />
+  if (message.imagePost && !chat.isGroup) return <PrivateBubble {...props} />
+  if (type === image || type === emoji) return <ChatBubbleMedia {...props} />
+  if (type === audio) return <ChatBubbleAudio {...props} />
+  if (type === video) return <ChatBubbleOther {...props} />
+  return chat.isGroup ? <ChatBubbleText {...props} /> : <PrivateBubble {...props} />
+}

@@ -1,8 +1,10 @@
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { LoadImage } from '@/ui/pictures/LoadImage'
+import { customMessage } from '../../messages/customMessage'
 import { decodeContent } from '../../messages/messageContent'
 import { messageNames } from '../../messages/messageNames'
+import { placeInWords, sosPlace } from '../../messages/sosPlace'
 
 /** A quoted message in a line or two. */
 export function MessageSummary({ message: { type, content } }: { message: ChatMessage }) {
@@ -18,18 +20,8 @@ export function MessageSummary({ message: { type, content } }: { message: ChatMe
         label={t('emoji')}
       />
     )
-  if (type === MessageType.sos) return memberOf(text, 'address')
-  if (type === MessageType.custom) return memberOf(text, 'message')
+  if (type === MessageType.sos) return <bdi>{placeInWords(sosPlace(content))}</bdi>
+  if (type === MessageType.custom) return <bdi>{customMessage(content)}</bdi>
   const name = messageNames[type]
   return name ? t(name) : <bdi>{text}</bdi>
-}
-
-/** A text in the content's JSON; where there is none, the content stands for itself. */
-function memberOf(content: string, name: string): string {
-  try {
-    const member: unknown = (JSON.parse(content) as Record<string, unknown> | null)?.[name]
-    return typeof member === 'string' ? member : content
-  } catch {
-    return content
-  }
 }

@@ -1,0 +1,39 @@
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { BubbleFrame } from '../../open/bubbles/BubbleFrame'
+import type { BubbleProps } from '../../open/bubbles/ChatBubble'
+import { useChat } from '../../open/useChat'
+import styles from './ChatBubbleContactCard.module.css'
+import type { ContactCard } from './ContactCard'
+import { onContactCardPress } from './onContactCardPress'
+
+/** Somebody's card, with a button that leads to the person. */
+export function ChatBubbleContactCard({ card, ...props }: BubbleProps & { card: ContactCard }) {
+  const { name, username, avatar, token } = card
+  const side = useChat().isMine(props.message) ? styles.mine : styles.theirs
+  return (
+    <BubbleFrame
+      {...props}
+      isPlain
+      blurb="single"
+      className={`${styles.card} ${side}`}
+      onTap={() => {}}
+    >
+      <span className={styles.person}>
+        <CustomAvatar size={48} avatar={avatar} />
+        <span className={styles.names}>
+          <b dir="auto">{name}</b>
+          <bdi>@{username}</bdi>
+        </span>
+      </span>
+      <Button
+        className={styles.add}
+        disabled={!token}
+        onClick={() => onContactCardPress(avatar, token)}
+      >
+        {t('add_contacts')}
+      </Button>
+    </BubbleFrame>
+  )
+}

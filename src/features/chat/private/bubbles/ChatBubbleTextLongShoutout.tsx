@@ -1,0 +1,46 @@
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import { Button } from '@/ui/form/Button'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { Picture } from '@/ui/pictures/Picture'
+import { decodeContent } from '../../messages/messageContent'
+import { BubbleFrame } from '../../open/bubbles/BubbleFrame'
+import type { BubbleProps } from '../../open/bubbles/ChatBubble'
+import { QuotedWords } from '../../open/bubbles/QuotedWords'
+import styles from './ChatBubbleTextLongShoutout.module.css'
+
+/** The answer to a post, below the post's picture, which leads there. */
+export function ChatBubbleTextLongShoutout(props: BubbleProps) {
+  const { message } = props
+  const { type, content, sname, imagePost = '', postID } = message
+  return (
+    <BubbleFrame {...props} className={styles.shoutout}>
+      <Button
+        className={styles.post}
+        onClick={(event) => {
+          event.stopPropagation()
+          return find('Navigator').open('/quiroMomentsSinglePage', postID ?? '')
+        }}
+      >
+        <QuotedWords
+          message={message}
+          author={sname}
+          // The words themselves stand below.
+          summary={type === MessageType.text ? t('nscm') : undefined}
+        />
+        <CustomCachedNetworkImage
+          address={imagePost}
+          width={58}
+          height={58}
+          placeholder={<IonSpinner name="lines" />}
+          errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
+        />
+      </Button>
+      <span className={styles.words} dir="auto">
+        {decodeContent(content)}
+      </span>
+    </BubbleFrame>
+  )
+}

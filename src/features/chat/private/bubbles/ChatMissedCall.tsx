@@ -1,0 +1,31 @@
+import { IonIcon } from '@ionic/react'
+import { call } from 'ionicons/icons'
+import { useRef } from 'react'
+import { t } from '@/core/texts/translations'
+import { getMessageTextTimestamp } from '../../chatTimes'
+import { decodeContent } from '../../messages/messageContent'
+import type { BubbleProps } from '../../open/bubbles/ChatBubble'
+import { useChat } from '../../open/useChat'
+import styles from './ChatMissedCall.module.css'
+
+/** Tells of a call that the user didn't take. */
+export function ChatMissedCall({ message }: BubbleProps) {
+  const chat = useChat()
+  const line = useRef<HTMLButtonElement>(null)
+  const { rd, content, timestamp } = message
+  if (rd || chat.isMine(message)) return null
+  const text = t('missed_call_at')
+    .replace('@call_type', () => decodeContent(content))
+    .replace('@time', () => getMessageTextTimestamp(timestamp))
+  return (
+    <button
+      ref={line}
+      type="button"
+      className={styles.call}
+      onClick={() => chat.menu.openReplyMenu({ message, isMine: false, element: line.current! })}
+    >
+      <IonIcon icon={call} aria-hidden="true" />
+      <span dir="auto">{text}</span>
+    </button>
+  )
+}

@@ -1,0 +1,16 @@
+import { useEffect, useReducer } from 'react'
+import { find } from '@/core/registry'
+
+const MINUTE = 60_000
+
+/** How long it is until `end` by the network's time, told anew with every minute that passes. */
+export function useTimeLeft(end: number): number {
+  const [, redraw] = useReducer((count: number) => count + 1, 0)
+  const left = end - find('NetworkTime').now()
+  useEffect(() => {
+    if (left < 0 || left === Infinity) return undefined
+    const timer = setTimeout(redraw, (left % MINUTE) + 1)
+    return () => clearTimeout(timer)
+  })
+  return left
+}
