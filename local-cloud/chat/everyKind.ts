@@ -1,11 +1,15 @@
 import type { LocalCloud } from '../LocalCloud'
+import { places } from '../town/places'
 import type { Line } from './smallTalk'
 
 const MINUTE = 60_000
-const [image, video] = [1, 2]
+const [image, video, sos, custom, knockRequest, call, contactCard] = [1, 2, 8, 9, 10, 13, 14]
 
 /** What is shared in a chat, from the oldest message to the newest: something of every kind. */
-export function everyKind({ files, url }: LocalCloud, [anna, emma]: [string, string]): Line[] {
+export function everyKind(
+  { family, files, url }: LocalCloud,
+  [anna, emma]: [string, string],
+): Line[] {
   const now = Date.now()
   const fileAt = (name: string) => files.downloadAddress(`samples/${name}`, new URL(url).host) ?? ''
   const say = (from: string, minutesAgo: number, text: string, more: Partial<Line> = {}): Line => {
@@ -25,6 +29,11 @@ export function everyKind({ files, url }: LocalCloud, [anna, emma]: [string, str
       ].join('-BREAK-'),
       { type: video },
     )
+  const tell = (from: string, minutesAgo: number, type: number, content: object) =>
+    say(from, minutesAgo, JSON.stringify(content), { type })
+  const { school } = places
+  const { latitude, longitude } = school
+  const post = family.moments.posts.find(({ content }) => content === 'Late, but with cake')
 
   return [
     say(emma, 3000, 'There is a house in the tree!'),
@@ -35,9 +44,31 @@ export function everyKind({ files, url }: LocalCloud, [anna, emma]: [string, str
     film(emma, 1590, 'hop.mp4', [360, 480, 3991]),
     say(emma, 1589, 'His name is Captain'),
     show(anna, 1500, 'kite.jpg', { isForward: true }),
+    tell(emma, 1440, custom, { message: 'My watch is at 10 %' }),
+    // Watches differ in how they tell a place.
+    tell(emma, 1439, sos, {
+      address: school.name,
+      latitude: String(latitude),
+      longitude: String(longitude),
+    }),
+    tell(emma, 1438, sos, { latitude, longitude }),
+    say(emma, 1437, 'At the school gate', { type: sos }),
+    say(emma, 1436, 'voice', { type: call }),
+    say(anna, 1430, 'On my way!'),
+    say(emma, 280, 'I want a piece too!', {
+      imagePost: fileAt('cake.jpg'),
+      postID: String(post?.id),
+    }),
+    tell(emma, 200, contactCard, {
+      name: 'Leo',
+      username: 'leo.berg',
+      avatar: '',
+      token: 'child-leo.berg',
+    }),
     show(emma, 190, 'team.jpg'),
     film(emma, 170, 'goal.mp4', [640, 360, 5000]),
     say(anna, 165, 'Your first goal! Grandma has seen it three times 🎉'),
+    tell(emma, 20, knockRequest, { hideRequest: false }),
   ]
 }
 

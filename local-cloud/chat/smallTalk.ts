@@ -33,6 +33,9 @@ export interface Line {
   /** A text without it. */
   type?: number
   isForward?: boolean
+  /** The post that it answers. */
+  imagePost?: string
+  postID?: string
 }
 
 /** A conversation of two, the oldest line first, that ended at the given time. */

@@ -5,6 +5,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { Button } from '@/ui/form/Button'
+import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
 import { Picture } from '@/ui/pictures/Picture'
 import { getMessageTextTimestamp, getWhen } from '../../chatTimes'
@@ -48,13 +49,11 @@ export const KnockMediaView = observer(function KnockMediaView() {
                 {getWhen(new Date(timestamp))}, {getMessageTextTimestamp(timestamp)}
               </small>
             </span>
-            <Button
-              className={styles.close}
-              aria-label={t('close')}
+            <IconButton
+              icon={close}
+              label={t('close')}
               onClick={() => find('Navigator').backFrom('/KnockMediaView')}
-            >
-              <IonIcon icon={close} aria-hidden="true" />
-            </Button>
+            />
           </header>
         </div>
         {!chat.isMine(message) && <Actions message={message} />}

@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { messages, openChat, says } from './chatting'
+import { Phone } from './Phone'
+import { startCloud } from './startCloud'
+
+const HOUR = 3_600_000
+const anna = '+15550001'
+const ben = '+15550002'
+const room = `${anna}-${ben}`
+
+/** What somebody asked for so long ago. */
+function knock({ documents }: LocalCloud, from: string, age: number): void {
+  const timestamp = Date.now() - age
+  const content = Buffer.from('{"hideRequest":false}').toString('base64')
+  const message = { from, to: from === anna ? ben : anna, timestamp, type: 10, content }
+  documents.set(['prod', 'prod', 'messages', room, room, String(timestamp)], message)
+}
+
+test('a knock is answered with a picture, which only its receiver unveils', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  // Three hours ahead; what counts is the network's time.
+  await hers.page.context().addInitScript((by) => {
+    const now = Date.now.bind(Date)
+    Date.now = () => now() + by
+  }, 3 * HOUR)
+  await hers.restart()
+  await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+  await his.tap('Emoji')
+  await his.page.getByRole('tab', { name: 'All emoji' }).click()
+  const offered = his.page.getByRole('button', { name: 'Emoji 1', exact: true })
+  await offered.and(his.page.locator(':not([inert] *)')).click()
+  const asked = (phone: Phone) => says(phone, 'Knock, knock')
+  await asked(his).waitFor()
+
+  // Whoever leaves the camera without a picture has answered nothing.
+  await asked(hers).click()
+  await hers.page.getByRole('button', { name: 'Take a photo' }).waitFor()
+  await hers.tap('Close')
+  await says(hers, /^1 h 5\d min left$/).waitFor()
+
+  // Without a line the answer waits, and until it comes the question stands.
+  hers.line.cut()
+  await asked(hers).click()
+  await hers.tap('Take a photo')
+  await hers.tap('Use this picture')
+  const photo = (phone: Phone) => messages(phone).getByRole('img', { name: 'Photo' })
+  await photo(hers).waitFor()
+  await expect.poll(() => asked(hers).count()).toBe(0)
+  expect(await asked(his).count()).toBe(1)
+  hers.line.restore()
+  const veil = says(his, 'Take a look')
+  await veil.waitFor()
+  await expect.poll(() => asked(his).count()).toBe(0)
+  await says(hers, /^1 h 5\d min left$/).waitFor()
+
+  await veil.click()
+  await his.tap('Keep')
+  await his.page.getByText('Kept').waitFor()
+  await his.tap('Close')
+  await photo(his).waitFor()
+  expect(await veil.count()).toBe(0)
+  // Kept, it has no end on either phone.
+  for (const phone of [hers, his])
+    await expect.poll(() => says(phone, / min left$/).count()).toBe(0)
+})
+
+test('a knock of two hours ago is too late for the other one, and gone for its sender', async () => {
+  const cloud = await startCloud()
+  knock(cloud, ben, 2 * HOUR + 1000)
+  knock(cloud, anna, 2 * HOUR + 500)
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  await openChat(phone, /^Ben Berg/)
+  await says(phone, 'This knock is too old to answer').waitFor()
+  expect(await says(phone, 'This knock is too old to answer').count()).toBe(1)
+  expect(await says(phone, 'Knock, knock').count()).toBe(0)
+})
+
+test('an alarm leads to the map, and a card to its person', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  const { page } = phone
+  const asked: string[] = []
+  await page.context().route(/\/maps\//, (route) => {
+    asked.push(new URL(route.request().url()).searchParams.get('query') ?? '')
+    return route.fulfill({ body: 'A map' })
+  })
+  await openChat(phone, /^Emma/)
+  await says(phone, 'Knock, knock').waitFor()
+  const alarm = says(phone, /^Latitude: /)
+  await expect
+    .poll(async () => {
+      await messages(phone).evaluate((list) => (list.scrollTop = 0))
+      return alarm.count()
+    })
+    .toBe(1)
+  const place = (await alarm.textContent())!.match(/-?\d+\.\d+/g)!
+  await alarm.click()
+  await expect.poll(() => asked).toEqual([place.join()])
+
+  const card = page.getByRole('button', { name: 'Add contacts' })
+  await card.click()
+  await page.getByRole('heading', { name: 'Leo' }).waitFor()
+})
