@@ -91,7 +91,7 @@ test('an alarm leads to the map, and a card to its person', async () => {
   const alarm = says(phone, /^Latitude: /)
   await expect
     .poll(async () => {
-      await messages(phone).evaluate((list) => (list.scrollTop = 0))
+      await messages(phone).evaluate((list) => (list.scrollTop -= 300))
       return alarm.count()
     })
     .toBe(1)
