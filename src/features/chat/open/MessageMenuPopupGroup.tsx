@@ -68,7 +68,7 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
         {actions.map((name) => (
           <button key={name} type="button" onClick={() => menu.run(name)}>
             {t(name)}
-            <IonIcon icon={icons[name]} aria-hidden="true" />
+            <IonIcon icon={icons[name]} className="points-on" aria-hidden="true" />
           </button>
         ))}
       </div>
