@@ -40,6 +40,8 @@ const edge = 40
 export class MapHandle {
   readonly markers: MapMarkers
   readonly drawings: MapDrawings
+  /** Measured when it changes, since measuring costs a layout. */
+  private whole!: Area
   private shownKind: MapKind = 'street'
   private hasStyle = false
   private hasGaps = false
@@ -65,6 +67,8 @@ export class MapHandle {
       void this.fit(members, { padding: 90 })
     })
     engine.addControl(new module.NavigationControl({ showZoom: false }), 'top-right')
+    this.measure()
+    engine.on('resize', () => this.measure())
     engine.on('rotate', () => {
       engine.getContainer().toggleAttribute('data-turned', Math.abs(engine.getBearing()) > 0.5)
     })
@@ -106,10 +110,10 @@ export class MapHandle {
   /** Ends when the camera rests, also when another movement took over. */
   async moveTo(position: LatLng, options: { zoom?: number; isAnimated?: boolean } = {}) {
     const { left, top, right, bottom } = this.free
-    const { clientWidth, clientHeight } = this.engine.getContainer()
+    const { whole } = this
     await this.ease(position, {
       ...options,
-      offset: [(left + right - clientWidth) / 2, (top + bottom - clientHeight) / 2],
+      offset: [(left + right - whole.right) / 2, (top + bottom - whole.bottom) / 2],
     })
   }
 
@@ -123,7 +127,7 @@ export class MapHandle {
     const places = positions.map(normalised)
     const latitudes = places.map(({ latitude }) => latitude)
     const longitudes = places.map(({ longitude }) => longitude)
-    const { clientWidth, clientHeight } = this.engine.getContainer()
+    const { whole } = this
     const { left, top, right, bottom } = this.free
     /** Clear of the edge and of what covers it, but never more than there is. */
     const clear = (covered: number, room: number) =>
@@ -136,9 +140,9 @@ export class MapHandle {
       {
         padding: {
           left: clear(left, right - left),
-          right: clear(clientWidth - right, right - left),
+          right: clear(whole.right - right, right - left),
           top: clear(top, bottom - top),
-          bottom: clear(clientHeight - bottom, bottom - top),
+          bottom: clear(whole.bottom - bottom, bottom - top),
         },
         maxZoom: closestFit - zoomShift,
         bearing: 0,
@@ -186,7 +190,7 @@ export class MapHandle {
    * that is on its way somewhere is left alone, as is one that a page covers.
    */
   async reveal(position: LatLng): Promise<void> {
-    if (this.engine.isMoving() || !this.engine.getContainer().clientWidth) return
+    if (this.engine.isMoving() || !this.whole.right) return
     const { left, top, right, bottom } = this.free
     const { x, y } = this.toScreen(position)
     const isSeen = x > left + edge && x < right - edge && y > top + edge && y < bottom - edge
@@ -213,6 +217,11 @@ export class MapHandle {
     container.remove()
   }
 
+  private measure(): void {
+    const { clientWidth, clientHeight } = this.engine.getContainer()
+    this.whole = { left: 0, top: 0, right: clientWidth, bottom: clientHeight }
+  }
+
   private isHidden(position: LatLng): boolean {
     const { x, y } = this.toScreen(position)
     const covers = this.settings.covers?.() ?? []
@@ -224,9 +233,7 @@ export class MapHandle {
 
   /** What of the map can be seen. */
   private get free(): Area {
-    const { clientWidth, clientHeight } = this.engine.getContainer()
-    const all = { left: 0, top: 0, right: clientWidth, bottom: clientHeight }
-    return freeArea(all, this.settings.covers?.() ?? [])
+    return freeArea(this.whole, this.settings.covers?.() ?? [])
   }
 
   /** Lets a position glide to where `offset` points from the middle of the map. */

@@ -24,12 +24,11 @@ export interface MapMarker {
 interface Placed extends MapMarker {
   frame: HTMLElement
   pin: Pin
-  /** The movement that is still to be shown. */
-  glide?: { from: LatLng; since: number }
 }
 
-const glideMilliseconds = 250
 const clusterReach = 44
+/** Watches that walk make room for each other so often, in milliseconds; the browser glides between. */
+const spreadPause = 200
 /** From this zoom of the engine on, every marker stands for itself. */
 const noClustersFrom = 18
 
@@ -43,6 +42,7 @@ export class MapMarkers {
   private frame = 0
   private isArranged = true
   private isSpread = true
+  private spreadAt = -Infinity
   private arrangedZoom = 0
 
   constructor(
@@ -77,7 +77,7 @@ export class MapMarkers {
     } else placed.element = before?.element
     if (given.label) placed.frame.setAttribute('aria-label', given.label)
     this.placed.set(given.id, placed)
-    if (before && !isSameSpot(before.position, position)) this.glide(placed)
+    if (before && !isSameSpot(before.position, position)) placed.pin.glideTo(position)
     this.stack(placed)
     this.arrangeSoon()
   }
@@ -147,42 +147,19 @@ export class MapMarkers {
     frame.style.zIndex = String(isSelected ? 1_000_000 : order)
   }
 
-  private glide(placed: Placed): void {
-    if (matchMedia('(prefers-reduced-motion: reduce)').matches) {
-      placed.glide = undefined
-      placed.pin.moveTo(placed.position)
-      return
-    }
-    placed.glide = { from: placed.pin.place, since: performance.now() }
-    this.nextFrame()
-  }
-
   private arrangeSoon(): void {
     this.isArranged = false
     this.nextFrame()
   }
 
-  /** One frame serves all markers, however many move. */
+  /** Many changes at once are shown once. */
   private nextFrame(): void {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0
       if (!this.isArranged) this.arrange()
-      if (!this.isSpread) this.spread()
-      let isMoving = false
-      for (const placed of this.placed.values()) {
-        if (!placed.glide) continue
-        const { from, since } = placed.glide
-        const { latitude, longitude } = placed.position
-        const part = Math.min(1, Math.max(0, (now - since) / glideMilliseconds))
-        const rest = (1 - part) ** 3
-        placed.pin.moveTo({
-          latitude: latitude + (from.latitude - latitude) * rest,
-          longitude: longitude + (from.longitude - longitude) * rest,
-        })
-        if (part === 1) placed.glide = undefined
-        else isMoving = true
-      }
-      if (isMoving) this.nextFrame()
+      if (this.isSpread) return
+      if (now - this.spreadAt > spreadPause) this.spread(now)
+      else this.nextFrame()
     })
   }
 
@@ -263,8 +240,9 @@ export class MapMarkers {
   }
 
   /** What would lie on top of each other on the screen stands side by side, to be seen and tapped. */
-  private spread(): void {
+  private spread(now: number): void {
     this.isSpread = true
+    this.spreadAt = now
     const single = [...this.placed.values()].filter(
       ({ frame, isExact }) => !isExact && !frame.hasAttribute('data-clustered'),
     )

@@ -3,6 +3,8 @@ import type { LatLng } from './LatLng'
 /** An element that stands on one position of the map. */
 export class Pin {
   private width = 0
+  private isGliding = false
+  private aside = ''
 
   constructor(
     readonly element: HTMLElement,
@@ -28,12 +30,33 @@ export class Pin {
     this.draw()
   }
 
+  /** The browser shows the way there, unless the map is zoomed or turned meanwhile. */
+  glideTo(position: LatLng): void {
+    this.setGliding(true)
+    this.position = position
+    this.put()
+  }
+
   /** By so many pixels it stands beside its position. */
   setAside({ x, y }: { x: number; y: number }): void {
-    this.element.style.translate = x === 0 && y === 0 ? '' : `${x}px ${y}px`
+    const aside = x === 0 && y === 0 ? '' : `${x}px ${y}px`
+    if (aside === this.aside) return
+    this.aside = aside
+    this.element.style.translate = aside
   }
 
   draw(): void {
+    this.setGliding(false)
+    this.put()
+  }
+
+  private setGliding(isGliding: boolean): void {
+    if (isGliding === this.isGliding) return
+    this.isGliding = isGliding
+    this.element.toggleAttribute('data-gliding', isGliding)
+  }
+
+  private put(): void {
     const { x, y } = this.pointOf(this.position)
     const up = this.anchor === 'center' ? '-50%' : '-100%'
     this.element.style.transform = `translate(${x}px, ${y}px) translate(-50%, ${up})`

@@ -33,7 +33,8 @@ export function stepAside(discs: readonly Disc[]): { x: number; y: number }[] {
 
   /** True when the two were too close. */
   function part(a: number, b: number): boolean {
-    const [one, other] = [moved[a]!, moved[b]!]
+    const one = moved[a]!
+    const other = moved[b]!
     const reach = discs[a]!.radius + discs[b]!.radius
     const x = other.x - one.x
     const y = other.y - one.y
