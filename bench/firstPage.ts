@@ -1,9 +1,15 @@
 import { gzipSync } from 'node:zlib'
-import { chromium, type Browser, type Response } from 'playwright-core'
+import { chromium, type Browser, type Page } from 'playwright-core'
 import { LocalCloud } from '../local-cloud/LocalCloud'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { pointAppAt, serveBuilt } from './tools/serve'
+
+declare global {
+  interface Window {
+    paintedAt?: number
+  }
+}
 
 /** React, Ionic and MobX together, in kB. */
 const LIBRARIES = 135
@@ -30,33 +36,37 @@ export default async function firstPage(): Promise<Measure[]> {
   ]
 }
 
-/** From the request until the frame after the element is there, in a browser that knows nothing. */
+/** From the request until the frame after the element is shown, in a browser that knows nothing. */
 async function timeToPaint(browser: Browser, url: string, selector: string): Promise<number> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  const page = await context.newPage()
-  await page.goto(url, { waitUntil: 'commit' })
-  await page.locator(selector).first().waitFor()
-  const time = await page.evaluate(
-    () =>
-      new Promise<number>((resolve) =>
-        requestAnimationFrame(() => setTimeout(() => resolve(performance.now()))),
-      ),
-  )
+  const time = await paintTime(await context.newPage(), url, selector)
   await context.close()
   return time
 }
 
-/** What is loaded until the first page shows, packed as a server would send it. */
+/** The page itself looks, in every frame: from outside it would be looked at twice a second. */
+async function paintTime(page: Page, url: string, selector: string): Promise<number> {
+  await page.addInitScript(async (wanted) => {
+    while (!document.querySelector(wanted)?.checkVisibility({ opacityProperty: true }))
+      await new Promise(requestAnimationFrame)
+    await new Promise((resolve) => setTimeout(resolve))
+    window.paintedAt = performance.now()
+  }, selector)
+  await page.goto(url, { waitUntil: 'commit' })
+  return (await page.waitForFunction(() => window.paintedAt)).jsonValue() as Promise<number>
+}
+
+/** What is asked for until the first page shows, packed as a server would send it. */
 async function firstJavaScript(browser: Browser, url: string): Promise<number> {
   const page = await browser.newPage()
-  const responses: Response[] = []
-  page.on('response', (response) => void responses.push(response))
-  await page.goto(url)
-  await page.locator(FIRST_PAGE).first().waitFor()
-  const scripts = responses.filter((response) => response.request().resourceType() === 'script')
-  const packed = await Promise.all(
-    scripts.map(async (script) => gzipSync(await script.body()).length),
+  const time = await paintTime(page, url, FIRST_PAGE)
+  const files = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name, startTime }) => ({ name, startTime })),
   )
   await page.close()
+  const scripts = files.filter(({ name, startTime }) => startTime < time && name.endsWith('.js'))
+  const packed = await Promise.all(
+    scripts.map(async ({ name }) => gzipSync(await (await fetch(name)).arrayBuffer()).length),
+  )
   return packed.reduce((sum, size) => sum + size, 0) / 1000
 }

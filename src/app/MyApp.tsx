@@ -5,6 +5,7 @@ import { lazy, Suspense, useEffect, useRef } from 'react'
 import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
+import { whenIdle } from '@/core/whenIdle'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
@@ -33,6 +34,8 @@ export const MyApp = observer(function MyApp() {
     navigator.attach(nav.current!)
     void navigator.replaceAll(initialRoute()).then(async () => {
       if (import.meta.env.DEV) await (await import('./openFromAddress')).openFromAddress()
+      // What the first page doesn't need waits until it is on the screen.
+      await whenIdle()
       inBackground('MyApp.loadDialogs', loadDialogs())
       await SubMain.startPush()
     })
