@@ -37,6 +37,8 @@ export class MapMarkers {
   private readonly placed = new Map<string, Placed>()
   private readonly clusters = new Map<string, Pin>()
   private readonly layer: PinLayer
+  /** The frames of those that clusters stand for. */
+  private hidden: ReadonlySet<HTMLElement> = new Set()
   private selected?: string
   private isClusteringOn = false
   private frame = 0
@@ -78,7 +80,7 @@ export class MapMarkers {
     if (given.label) placed.frame.setAttribute('aria-label', given.label)
     this.placed.set(given.id, placed)
     if (before && !isSameSpot(before.position, position)) placed.pin.glideTo(position)
-    this.stack(placed)
+    if (placed.order !== before?.order || !before) this.stack(placed)
     this.arrangeSoon()
   }
 
@@ -172,10 +174,11 @@ export class MapMarkers {
     this.isArranged = true
     this.arrangedZoom = this.clusterZoom
     const groups = this.isClusteringOn ? this.crowded() : []
-    const hidden = new Set(groups.flat())
-    for (const placed of this.placed.values()) {
-      placed.frame.toggleAttribute('data-clustered', hidden.has(placed))
-    }
+    const hidden = new Set(groups.flat().map(({ frame }) => frame))
+    // Of many markers that walk, few change this.
+    for (const frame of new Set([...this.hidden, ...hidden]))
+      frame.toggleAttribute('data-clustered', hidden.has(frame))
+    this.hidden = hidden
     this.showClusters(groups)
     this.isSpread = false
   }
@@ -244,18 +247,12 @@ export class MapMarkers {
     this.isSpread = true
     this.spreadAt = now
     const single = [...this.placed.values()].filter(
-      ({ frame, isExact }) => !isExact && !frame.hasAttribute('data-clustered'),
+      ({ frame, isExact }) => !isExact && !this.hidden.has(frame),
     )
-    const discs = [
-      ...single.map(({ pin, position, id }) => ({ pin, position, isFixed: id === this.selected })),
-      ...[...this.clusters.values()].map((pin) => ({ pin, position: pin.place, isFixed: false })),
-    ].map(({ pin, position, isFixed }) => ({
-      pin,
-      isFixed,
-      radius: pin.radius,
-      ...this.layer.pointOf(position),
-    }))
-    stepAside(discs).forEach((by, index) => discs[index]!.pin.setAside(by))
+    const pins = [...single.map(({ pin }) => pin), ...this.clusters.values()]
+    const fixed = this.placed.get(this.selected ?? '')?.pin
+    const discs = pins.map((pin) => ({ ...pin.spot, radius: pin.radius, isFixed: pin === fixed }))
+    stepAside(discs).forEach((by, index) => pins[index]!.setAside(by))
   }
 }
 

@@ -2,6 +2,8 @@ import type { LatLng } from './LatLng'
 
 /** An element that stands on one position of the map. */
 export class Pin {
+  /** Where it lies on the layer, in pixels. */
+  spot = { x: 0, y: 0 }
   private width = 0
   private isGliding = false
   private aside = ''
@@ -57,7 +59,8 @@ export class Pin {
   }
 
   private put(): void {
-    const { x, y } = this.pointOf(this.position)
+    this.spot = this.pointOf(this.position)
+    const { x, y } = this.spot
     const up = this.anchor === 'center' ? '-50%' : '-100%'
     this.element.style.transform = `translate(${x}px, ${y}px) translate(-50%, ${up})`
   }
