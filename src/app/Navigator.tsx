@@ -40,6 +40,8 @@ const AT_ONCE = { animated: false }
 export class Navigator {
   @observableRef private accessor stack: readonly Entry[] = []
   private nav?: HTMLIonNavElement
+  /** Pages whose code is here: importing it again would cost a picture on the screen. */
+  private readonly loaded = new Map<RouteName, ComponentType>()
   /** Ends with whether the page was there. */
   private replacing?: Promise<boolean>
   /** How many pages go in the same movement. */
@@ -209,8 +211,9 @@ export class Navigator {
       find('Logger').log('warning', `The page of ${name} isn't built yet.`)
       return undefined
     }
-    const Page = (await load())[page]
+    const Page = this.loaded.get(name) ?? (await load())[page]
     if (!Page) throw new Error(`${name} has no component ${page}.`)
+    this.loaded.set(name, Page)
     const { promise, resolve } = withResolver()
     const entry: Entry = { name, argument, Page, end: resolve, hasGone: () => this.forget(entry) }
     return { entry, result: promise }

@@ -26,6 +26,7 @@ export function provideChat(): void {
   provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
   provideForAccount('Outbox', () => new Outbox(find('Session').userModel?.username))
   provideForAccount('FollowedChats', () => new FollowedChats())
+  provideForAccount('LeftChats', () => new Map())
   provideForAccount('Wishes', () => new Wishes(userNo(), networkOf))
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provideForAccount('Visits', () => new Visits(userNo()))

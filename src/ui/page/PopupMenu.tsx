@@ -16,36 +16,40 @@ interface Props {
 export function PopupMenu({ icon, label, entries }: Props) {
   const popover = useRef<HTMLIonPopoverElement>(null)
   const [opened, setOpened] = useState<Event>()
+  const [wasOpened, setWasOpened] = useState(false)
+  if (opened && !wasOpened) setWasOpened(true)
   useEffect(() => {
     if (opened) return accountScope.hold(() => setOpened(undefined))
   }, [opened])
   return (
     <>
       <IconButton icon={icon} label={label} hasMenu onClick={setOpened} />
-      <IonPopover
-        ref={popover}
-        className={styles.menu}
-        isOpen={opened !== undefined}
-        event={opened}
-        alignment="end"
-        arrow={false}
-        keepContentsMounted
-        onIonPopoverDidDismiss={() => setOpened(undefined)}
-      >
-        <div role="menu">
-          {entries.map(({ onTap, ...entry }, place) => (
-            <CustomPopupMenuItem
-              key={entry.title}
-              {...entry}
-              hasDivider={place < entries.length - 1}
-              onTap={async () => {
-                await popover.current?.dismiss()
-                await onTap()
-              }}
-            />
-          ))}
-        </div>
-      </IonPopover>
+      {wasOpened && (
+        <IonPopover
+          ref={popover}
+          className={styles.menu}
+          isOpen={opened !== undefined}
+          event={opened}
+          alignment="end"
+          arrow={false}
+          keepContentsMounted
+          onIonPopoverDidDismiss={() => setOpened(undefined)}
+        >
+          <div role="menu">
+            {entries.map(({ onTap, ...entry }, place) => (
+              <CustomPopupMenuItem
+                key={entry.title}
+                {...entry}
+                hasDivider={place < entries.length - 1}
+                onTap={async () => {
+                  await popover.current?.dismiss()
+                  await onTap()
+                }}
+              />
+            ))}
+          </div>
+        </IonPopover>
+      )}
     </>
   )
 }

@@ -23,7 +23,8 @@ const PAGE = 20
 /** A long list is read again in slices, so that the screen moves on between them. */
 const SLICE = 200
 
-interface Held {
+/** A stored message as an open chat has it. */
+export interface Held {
   row: MessageRow
   /** Absent when the row can't be read. */
   message?: ChatMessage
@@ -51,6 +52,7 @@ export class ChatMessageRepository {
   private readonly turns = new Turns()
   private loading?: Promise<void>
   private isReloadAsked = false
+  private isRead = false
   private isDisposed = false
   private readonly stops: (() => void)[] = []
 
@@ -66,12 +68,12 @@ export class ChatMessageRepository {
   /** Shows the newest page and goes on following the chat until `dispose`. */
   async start(): Promise<void> {
     const database = find('MessageDatabase')
+    this.showLeft()
     try {
       this.store = database.open(find('Session').userModel?.username)
-      const store = await this.store
+      await this.store
       this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
-      await this.turns.take(async () => this.show(await this.readPage(PAGE)))
-      this.setTotal(await store.count(this.chatId, this.joinedTimestamp))
+      await this.turns.take(() => (this.held.length > 0 ? this.readAgain() : this.readFirst()))
       this.followServer()
       this.withdraw()
     } catch (error) {
@@ -81,6 +83,9 @@ export class ChatMessageRepository {
 
   dispose(): void {
     this.isDisposed = true
+    const { chatId, joinedTimestamp, held, totalMessages } = this
+    const left = { joinedTimestamp, newest: held.slice(0, PAGE), totalMessages }
+    if (this.isRead) find('LeftChats').set(chatId, left)
     for (const stop of this.stops.splice(0)) stop()
   }
 
@@ -156,6 +161,18 @@ export class ChatMessageRepository {
   async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
     await find('Wishes').fulfil(this.network, 'deleteChatMessageForEveryone', asSent(message))
+  }
+
+  private showLeft(): void {
+    const left = find('LeftChats').get(this.chatId)
+    if (this.held.length > 0 || left?.joinedTimestamp !== this.joinedTimestamp) return
+    this.setTotal(left.totalMessages)
+    this.show(left.newest)
+  }
+
+  private async readFirst(): Promise<void> {
+    this.show(await this.readPage(PAGE))
+    this.setTotal(await (await this.store).count(this.chatId, this.joinedTimestamp))
   }
 
   private async loadPage(): Promise<void> {
@@ -239,6 +256,7 @@ export class ChatMessageRepository {
     const last = olderThan && { timestamp: olderThan.timestamp, docId: olderThan.docId }
     const store = await this.store
     const rows = await store.page(this.chatId, this.joinedTimestamp, limit, last)
+    this.isRead = true
     return rows.map((row) => {
       const before = known?.get(row.docId)
       // An unchanged message stays the same object, so that its bubble isn't drawn again.
@@ -264,7 +282,7 @@ export class ChatMessageRepository {
   @action private fail(error: unknown): void {
     if (isInUse(error)) this.state = 'inUse'
     else {
-      if (this.state !== 'open') this.state = 'failed'
+      if (!this.isRead) this.state = 'failed'
       reportError('ChatMessageRepository.start', error)
     }
   }

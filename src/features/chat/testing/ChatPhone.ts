@@ -69,6 +69,7 @@ export class ChatPhone {
     provide('Wishes', () => new Wishes(this.userNo, networkOf))
     provide('Visits', () => new Visits(this.userNo))
     provide('FollowedChats', () => new FollowedChats())
+    provide('LeftChats', () => new Map())
   }
 
   async openChat(peerNo: string, { since = 0 } = {}): Promise<ChatMessageRepository> {
