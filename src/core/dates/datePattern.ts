@@ -1,16 +1,18 @@
+import { dateFormat } from './dateFormat'
+
 const TOKENS = /'([^']*)'|yyyy|yy|y|MMMM|MMM|MM|M|EEEE|EEE|dd|d|HH|H|hh|h|mm|ss|SSS|a/g
 
 /** Writes a date after a pattern such as "dd MMMM yyyy", with names in the given locale. */
 export function formatPattern(date: Date, pattern: string, locale?: string): string {
   const named = (options: Intl.DateTimeFormatOptions, type: Intl.DateTimeFormatPartTypes) =>
-    new Intl.DateTimeFormat(locale, { ...options, calendar: 'gregory', numberingSystem: 'latn' })
+    dateFormat(locale, { ...options, calendar: 'gregory', numberingSystem: 'latn' })
       .formatToParts(date)
       .find((part) => part.type === type)?.value ?? ''
   /** Beside a day a month may take another form; where it is a bare number, its name stands alone. */
   const month = (length: 'long' | 'short') => {
     const beside = named({ day: 'numeric', month: length }, 'month')
-    const alone = new Intl.DateTimeFormat(locale, { month: length, calendar: 'gregory' })
-    return /^\d+$/.test(beside) ? alone.format(date) : beside
+    if (!/^\d+$/.test(beside)) return beside
+    return dateFormat(locale, { month: length, calendar: 'gregory' }).format(date)
   }
   const hours12 = date.getHours() % 12 || 12
 

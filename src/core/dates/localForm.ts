@@ -1,9 +1,7 @@
 import { isoLocaleMapping } from '../texts/languageCodes'
 import { translations } from '../texts/translations'
+import { dateFormat } from './dateFormat'
 import { momentOf } from './momentOf'
-
-/** Making the first format takes longer than drawing a page of messages. */
-const formats = new Map<string, Intl.DateTimeFormat>()
 
 /**
  * A moment in the form that is usual where the user's language is spoken. What others wrote may be
@@ -11,12 +9,7 @@ const formats = new Map<string, Intl.DateTimeFormat>()
  */
 export function localForm(time: Date | number, options: Intl.DateTimeFormatOptions): string {
   const moment = momentOf(Number(time))
-  if (!moment) return ''
-  const locale = dateLocale()
-  const key = JSON.stringify([locale, options])
-  const known = formats.get(key) ?? new Intl.DateTimeFormat(locale, options)
-  formats.set(key, known)
-  return known.format(moment)
+  return moment ? dateFormat(dateLocale(), options).format(moment) : ''
 }
 
 /** Dates are written in the language of the words around them. */

@@ -160,7 +160,7 @@ export class HomeController extends StateController {
       ),
       reaction(
         () => this.watches.join(),
-        () => this.greetWatches(),
+        (imeis) => imeis !== '' && void whenIdle().then(() => this.greetWatches()),
         { fireImmediately: true },
       ),
       // Whether the watches can be reached matters less than where they are.

@@ -1,19 +1,17 @@
 import type { Map as Engine } from 'maplibre-gl'
 import type * as EngineModule from './engine'
 import { normalised, type LatLng } from './LatLng'
-import type { Pin } from './Pin'
+import type { Pin, Stance } from './Pin'
 import { PinLayer } from './PinLayer'
 import { stepAside } from './stepAside'
 
-export interface MapMarker {
+export interface MapMarker extends Stance {
   id: string
   position: LatLng
   /** What is drawn. Without it, what is drawn under this id already stays and moves. */
   element?: HTMLElement
   /** The marker's name for a screen reader. */
   label?: string
-  /** Which part of the element stands on the position. */
-  anchor?: 'center' | 'bottom'
   /** Higher ones lie above lower ones; the selected one lies above all. */
   order?: number
   /** Stands on its position also where it covers others, which else step aside. */
@@ -130,7 +128,7 @@ export class MapMarkers {
     this.frame = -1
   }
 
-  private add({ anchor, onTap, id }: MapMarker, position: LatLng) {
+  private add({ anchor, turn, onTap, id }: MapMarker, position: LatLng) {
     const frame = document.createElement(onTap ? 'button' : 'div')
     frame.className = 'map-marker'
     frame.addEventListener('click', (event) => {
@@ -140,7 +138,7 @@ export class MapMarkers {
       event.stopPropagation()
       tapped()
     })
-    return { frame, pin: this.layer.add(frame, position, anchor) }
+    return { frame, pin: this.layer.add(frame, position, { anchor, turn }) }
   }
 
   private stack({ frame, id, order = 0 }: Placed): void {

@@ -1,5 +1,13 @@
 import type { LatLng } from './LatLng'
 
+/** How an element stands on its position. */
+export interface Stance {
+  /** Which part of it stands there. */
+  anchor?: 'center' | 'bottom'
+  /** Clockwise from north, in radians. */
+  turn?: number
+}
+
 /** An element that stands on one position of the map. */
 export class Pin {
   /** Where it lies on the layer, in pixels. */
@@ -11,7 +19,7 @@ export class Pin {
   constructor(
     readonly element: HTMLElement,
     private position: LatLng,
-    private readonly anchor: 'center' | 'bottom' = 'center',
+    private readonly stance: Stance,
     private readonly pointOf: (position: LatLng) => { x: number; y: number },
   ) {
     this.draw()
@@ -61,7 +69,9 @@ export class Pin {
   private put(): void {
     this.spot = this.pointOf(this.position)
     const { x, y } = this.spot
-    const up = this.anchor === 'center' ? '-50%' : '-100%'
-    this.element.style.transform = `translate(${x}px, ${y}px) translate(-50%, ${up})`
+    const { anchor, turn } = this.stance
+    const up = anchor === 'bottom' ? '-100%' : '-50%'
+    const turned = turn === undefined ? '' : ` rotate(${turn}rad)`
+    this.element.style.transform = `translate(${x}px, ${y}px) translate(-50%, ${up})${turned}`
   }
 }

@@ -1,6 +1,6 @@
 import type { LngLat, Map as Engine } from 'maplibre-gl'
 import type { LatLng } from './LatLng'
-import { Pin } from './Pin'
+import { Pin, type Stance } from './Pin'
 
 /**
  * Where the pins of one map lie. While the map only slides, the layer slides as a whole and no pin
@@ -20,9 +20,9 @@ export class PinLayer {
     engine.on('move', () => this.follow())
   }
 
-  add(element: HTMLElement, position: LatLng, anchor?: 'center' | 'bottom'): Pin {
+  add(element: HTMLElement, position: LatLng, stance: Stance = {}): Pin {
     this.element.append(element)
-    const pin = new Pin(element, position, anchor, (place) => this.pointOf(place))
+    const pin = new Pin(element, position, stance, (place) => this.pointOf(place))
     this.pins.add(pin)
     return pin
   }

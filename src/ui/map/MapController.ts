@@ -10,6 +10,8 @@ interface CustomMarker {
   /** The marker's name for a screen reader. */
   label?: string
   anchor?: 'center' | 'bottom'
+  /** Clockwise from north, in radians. */
+  turn?: number
   /** Higher ones lie above lower ones. */
   order?: number
   onTap?: () => void

@@ -35,9 +35,8 @@ export function drawDay(map: MapController, points: readonly LocationHistoryMode
 function markerAt(way: readonly LatLng[], index: number) {
   if (index === 0) return { icon: drawingMarker('map-start'), order: 2 }
   if (index === way.length - 1) return { icon: drawingMarker('map-end'), order: 2 }
-  const icon = drawingMarker('map-arrow')
-  icon.style.rotate = `${heading(way[index]!, way[index + 1]!)}rad`
-  return { icon, order: 1 }
+  const turn = heading(way[index]!, way[index + 1]!)
+  return { icon: drawingMarker('map-arrow'), turn, order: 1 }
 }
 
 /** The arrow itself points north. */
