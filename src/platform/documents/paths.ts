@@ -4,7 +4,8 @@ import type { Path } from './documentTypes'
 const root = ['prod', 'prod']
 
 /** A user's number is the phone number of an adult, the user name of a child. */
-export const userPath = (userNo: string): Path => [...root, 'users', userNo]
+export const users: Path = [...root, 'users']
+export const userPath = (userNo: string): Path => [...users, userNo]
 export const userSettingPath = (userNo: string, name: string): Path => [
   ...userPath(userNo),
   'settings',

@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { EmojiKeyboard } from '@/features/emoji/EmojiKeyboard'
 import { chooseGif } from '@/features/media/GifSearch'
 import { pickMedia } from '@/features/media/pickMedia'
+import { MentionSuggestions } from '../mentions/MentionSuggestions'
 import { ChatInputBar } from './ChatInputBar'
 import styles from './ChatKeyboard.module.css'
 import { ChatReplyMessage } from './ChatReplyMessage'
@@ -11,8 +12,9 @@ import { useChat } from './useChat'
 
 /** The line in which the user writes, what is being answered above it, and a keyboard below. */
 export const ChatKeyboard = observer(function ChatKeyboard() {
-  const { keyboardController: keyboard, isGroup, knocks } = useChat()
-  const { keyboardType, replyMessage } = keyboard
+  const { keyboardController: keyboard, isGroup, knocks, mentions } = useChat()
+  const { keyboardType, replyMessage, text } = keyboard
+  const suggestions = mentions?.suggestionsFor(text) ?? []
   useEffect(() => followKeyboardHeight((height) => keyboard.setKeyboardHeight(height)), [keyboard])
 
   const sendGif = async () => {
@@ -30,9 +32,15 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
       className={`${styles.keyboard} ${keyboardType === 'none' ? styles.resting : ''}`}
       data-below-toasts
     >
+      {suggestions.length > 0 && (
+        <MentionSuggestions
+          members={suggestions}
+          onChoose={(member) => keyboard.onChanged(mentions!.complete(text, member))}
+        />
+      )}
       {replyMessage && <ChatReplyMessage message={replyMessage} />}
       <ChatInputBar
-        text={keyboard.text}
+        text={text}
         focusNode={(field) => void (keyboard.field = field)}
         isEmojiKeyboardOpen={keyboardType === 'emoji'}
         onTextFieldTapped={() => keyboard.onTextFieldTapped()}

@@ -8,6 +8,7 @@ import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { StateController } from '@/ui/controllers/StateController'
 import { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import type { ChatNetworkApi } from '../messages/ChatNetworkApi'
+import type { Mentions } from '../mentions/Mentions'
 import type { Draft } from '../messages/newMessage'
 import { ownMember } from '../people/ownMember'
 import type { Knocks } from '../private/knocks/Knocks'
@@ -27,7 +28,11 @@ export abstract class OpenChat extends StateController {
   /** The id under which notifications know the chat. */
   abstract readonly openChatId: string
   /** Everybody in the chat by user number, as far as they are known by now. */
-  abstract readonly people: ReadonlyMap<string, ChatUserModel>
+  abstract readonly people: Pick<ReadonlyMap<string, ChatUserModel>, 'get'>
+  /** How many people are in the chat, the signed-in user included. */
+  abstract readonly size: number
+  /** Only in a group can somebody be meant. */
+  readonly mentions?: Mentions
   /** Whether the signed-in user may write here; everybody may read and react. */
   abstract readonly mayWrite: boolean
   /** Whether the chat's own page lies on top. */

@@ -1,5 +1,6 @@
 import { t } from '@/core/texts/translations'
 import { decodeContent } from '../../messages/messageContent'
+import { TextWithMentions } from '../../mentions/TextWithMentions'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
@@ -10,7 +11,8 @@ import { ChatReplyBubble } from './ChatReplyBubble'
 /** A message in words. Of a deleted one, whatever it was, only that is said. */
 export function ChatBubbleText(props: BubbleProps) {
   const { content, isForward, isReply, replyToMsgDoc, reactionEmoji, ...message } = props.message
-  const isDeleted = isHidden(props.message, useChat().isMine(message))
+  const isMine = useChat().isMine(message)
+  const isDeleted = isHidden(props.message, isMine)
   const hasReactions = (reactionEmoji?.reactions.length ?? 0) > 0
   return (
     <BubbleFrame {...props}>
@@ -21,7 +23,7 @@ export function ChatBubbleText(props: BubbleProps) {
           <i>{t('msgdeleted')}</i>
         ) : (
           <span className={styles.words} dir="auto">
-            {decodeContent(content)}
+            <TextWithMentions text={decodeContent(content)} isMine={isMine} />
           </span>
         )}
       </div>

@@ -5,6 +5,7 @@ import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { getMessageTextTimestamp } from '../../chatTimes'
 import { MemberAvatar } from '../../people/MemberAvatar'
+import type { OpenChat } from '../OpenChat'
 import { useChat } from '../useChat'
 import styles from './MessageTime.module.css'
 
@@ -16,23 +17,30 @@ export const MessageTime = observer(function MessageTime({ message }: { message:
       className={`${styles.time} ${chat.isMine(message) ? styles.mine : ''} ${chat.isGroup ? styles.inGroup : ''}`}
     >
       {getMessageTextTimestamp(message.timestamp)}
-      {chat.isMine(message) && <Receipt message={message} />}
+      {(chat.isMine(message) || tellsAll(chat, message)) && <Receipt message={message} />}
     </p>
   )
 })
+
+/** In a group everybody sees how far words and voices have come; a picture tells only its sender. */
+const tellsAll = ({ isGroup }: OpenChat, { type }: ChatMessage) =>
+  isGroup && type !== MessageType.image && type !== MessageType.video
 
 const Receipt = observer(function Receipt({ message }: { message: ChatMessage }) {
   const chat = useChat()
   if (!message.isDelivered)
     return <span>{t(chat.repository.isOnItsWay(message) ? 'being_sent' : 'failed')}</span>
   const readers = chat.readersOf(message)
-  if (readers.length === 0)
+  const others = readers.filter((userNo) => userNo !== chat.userNo)
+  if (others.length === 0)
     return (
       <span>
         {t('delivered')} <IonIcon icon={checkmark} aria-hidden="true" />
       </span>
     )
-  if (chat.isGroup) return <Readers userNos={readers} />
+  if (chat.isGroup && readers.length === chat.size - 1)
+    return <span className={styles.read}>{t('read_by_everyone')}</span>
+  if (chat.isGroup) return <Readers userNos={others} />
   return (
     <span className={styles.read}>
       {t(message.type === MessageType.text ? 'delivered' : 'read')}{' '}
@@ -41,17 +49,18 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
   )
 })
 
-/** Who of a group has read a message, unless it is everybody. */
+/** The pictures that fit beside the time; of the rest of a group only the number is told. */
 const Readers = observer(function Readers({ userNos }: { userNos: readonly string[] }) {
   const { people } = useChat()
-  if (userNos.length === people.size - 1)
-    return <span className={styles.read}>{t('read_by_everyone')}</span>
+  const room = Math.floor((innerWidth - 200) / 24)
+  const shown = userNos.length > room ? userNos.slice(0, room - 1) : userNos
   return (
     <span className={`${styles.read} ${styles.readers}`}>
       {t('read')}
-      {userNos.map((userNo) => (
-        <MemberAvatar key={userNo} member={people.get(userNo)!} radius={12} />
+      {shown.map((userNo) => (
+        <MemberAvatar key={userNo} member={people.get(userNo) ?? {}} radius={12} />
       ))}
+      {userNos.length > shown.length && <span>+{userNos.length - shown.length}</span>}
     </span>
   )
 })

@@ -1,0 +1,57 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
+import { t } from '@/core/texts/translations'
+import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { MemberAvatar } from '../people/MemberAvatar'
+import styles from './MentionSuggestions.module.css'
+
+interface Props {
+  members: readonly ChatUserModel[]
+  onChoose: (member: ChatUserModel) => void
+}
+
+const ROW = 50
+const HEIGHT = 250
+
+/** Whom the user may mean by what stands behind an "@". */
+export const MentionSuggestions = observer(function MentionSuggestions(props: Props) {
+  const { members, onChoose } = props
+  const list = useRef<HTMLDivElement>(null)
+  const virtualizer = useVirtualizer({
+    count: members.length,
+    getScrollElement: () => list.current,
+    estimateSize: () => ROW,
+    initialRect: { width: innerWidth, height: HEIGHT },
+  })
+  return (
+    <div
+      ref={list}
+      className={styles.list}
+      role="listbox"
+      aria-label={t('mention')}
+      // The text field keeps the focus, and with it the keyboard stays.
+      onPointerDown={(event) => event.preventDefault()}
+    >
+      <div style={{ height: virtualizer.getTotalSize() }}>
+        {virtualizer.getVirtualItems().map(({ index, start }) => {
+          const member = members[index]!
+          return (
+            <button
+              key={member.phone}
+              type="button"
+              role="option"
+              aria-selected={false}
+              className={styles.member}
+              style={{ height: ROW, transform: `translateY(${start}px)` }}
+              onClick={() => onChoose(member)}
+            >
+              <MemberAvatar member={member} radius={17.5} />
+              <bdi>{member.username}</bdi>
+            </button>
+          )
+        })}
+      </div>
+    </div>
+  )
+})

@@ -1,0 +1,32 @@
+import { observer } from 'mobx-react-lite'
+import { openPerson } from '@/features/contacts/openPerson'
+import { useChat } from '../open/useChat'
+import styles from './TextWithMentions.module.css'
+
+interface Props {
+  text: string
+  isMine: boolean
+}
+
+/** What somebody has written; in a group, a tap on a member who is meant tells more about them. */
+export const TextWithMentions = observer(function TextWithMentions({ text, isMine }: Props) {
+  const { mentions } = useChat()
+  if (!mentions || !text.includes('@')) return text
+  return mentions.piecesOf(text).map((piece, index) =>
+    typeof piece === 'string' ? (
+      piece
+    ) : (
+      <button
+        key={index}
+        type="button"
+        className={`${styles.mention} ${isMine ? styles.mine : ''}`}
+        onClick={(event) => {
+          event.stopPropagation()
+          void openPerson(piece.member)
+        }}
+      >
+        {piece.text}
+      </button>
+    ),
+  )
+})
