@@ -98,7 +98,7 @@ const listed = (value: unknown): unknown[] => (Array.isArray(value) ? value : []
 
 /** Some write two or three lines in a row. */
 const speakerAt = (at: number, members: Account[]) =>
-  members[(((at * 3) >> 3) * 7) % members.length]!
+  members[(((at * 3) >> 3) * 11) % members.length]!
 
 const messageOf = (
   sender: Account,

@@ -46,6 +46,9 @@ export const groupMessagePath = (groupId: string, docId: string): Path => [
   docId,
 ]
 
+/** What all users together have written in groups. */
+export const chatFiguresPath: Path = [...root, 'dashboard', 'chatdata']
+
 /** What the maker sets for everybody. */
 export const settingPath = (name: string): Path => [...root, 'settings', name]
 export const unsubscribePath = (id: string): Path => [...root, 'tempUnsubscribeTokens', id]

@@ -21,6 +21,7 @@ export class GroupMembers {
   private readonly asked = new Set<string>()
   private seen: string[] = []
   private readonly stops: Stop[] = []
+  private isClosed = false
 
   /** Whoever draws a member by this is enough to have the profile read, and is drawn again then. */
   get(userNo: string): ChatUserModel | undefined {
@@ -36,6 +37,7 @@ export class GroupMembers {
   }
 
   close(): void {
+    this.isClosed = true
     for (const stop of this.stops.splice(0)) stop()
   }
 
@@ -47,41 +49,43 @@ export class GroupMembers {
   }
 
   private readSeen(): void {
-    const userNos = this.seen.splice(0)
+    this.read(this.seen.splice(0), true)
+  }
+
+  /** First what the phone knows, then what the server says; without a line that waits for one. */
+  private read(userNos: readonly string[], isSeen = false): void {
+    if (userNos.length === 0) return
     const reading = find('HiveHelper')
       .getBox(seenMembers)
       .then((box) => {
-        this.show(
-          userNos.flatMap((userNo): [string, Data][] => {
-            const known = box.get(userNo)
-            return known ? [[userNo, known]] : []
-          }),
-        )
-        this.read(userNos, (userNo, member) => box.put(userNo, member))
+        this.show(userNos.map((userNo) => [userNo, box.get(userNo)]))
+        for (let at = 0; at < userNos.length; at += IN_ONE_QUERY) {
+          this.ask(userNos.slice(at, at + IN_ONE_QUERY), (userNo, member) => {
+            if (isSeen) void box.put(userNo, member)
+          })
+        }
       })
     inBackground('GroupMembers', reading)
   }
 
-  /** Without a line it waits for one. */
-  private read(userNos: readonly string[], keep?: (userNo: string, member: Data) => void): void {
-    for (let at = 0; at < userNos.length; at += IN_ONE_QUERY) {
-      const some = userNos.slice(at, at + IN_ONE_QUERY)
-      const query = {
-        collection: users,
-        where: [{ field: '__name__', is: 'in', value: some } as const],
-      }
-      const stop = find('Documents').followQuery(query, ({ documents, isFromServer }) => {
+  private ask(userNos: readonly string[], keep: (userNo: string, member: Data) => void): void {
+    if (this.isClosed) return
+    const isOneOfThem = { field: '__name__', is: 'in', value: userNos } as const
+    const stop = find('Documents').followQuery(
+      { collection: users, where: [isOneOfThem] },
+      ({ documents, isFromServer }) => {
         if (!isFromServer) return
         stop()
         this.show(documents.map(({ id, data }) => [id, data]))
-        if (keep) for (const { id, data } of documents) keep(id, data)
-      })
-      this.stops.push(stop)
-    }
+        for (const { id, data } of documents) keep(id, data)
+      },
+    )
+    this.stops.push(stop)
   }
 
-  @action private show(members: [userNo: string, member: Data][]): void {
+  @action private show(members: [userNo: string, member?: Data][]): void {
     for (const [userNo, member] of members) {
+      if (!member) continue
       try {
         this.profiles.set(userNo, ChatUserModel.fromJson(member))
       } catch (error) {

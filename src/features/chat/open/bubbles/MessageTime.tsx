@@ -3,6 +3,7 @@ import { checkmark, checkmarkDone } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { getMessageTextTimestamp } from '../../chatTimes'
 import { MemberAvatar } from '../../people/MemberAvatar'
 import type { OpenChat } from '../OpenChat'
@@ -57,9 +58,11 @@ const Readers = observer(function Readers({ userNos }: { userNos: readonly strin
   return (
     <span className={`${styles.read} ${styles.readers}`}>
       {t('read')}
-      {shown.map((userNo) => (
-        <MemberAvatar key={userNo} member={people.get(userNo) ?? {}} radius={12} />
-      ))}
+      {shown.map((userNo) => {
+        const member = people.get(userNo)
+        if (!member) return <CustomAvatar key={userNo} size={24} />
+        return <MemberAvatar key={userNo} member={member} radius={12} />
+      })}
       {userNos.length > shown.length && <span>+{userNos.length - shown.length}</span>}
     </span>
   )

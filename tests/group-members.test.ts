@@ -1,0 +1,147 @@
+import { expect, inject, test } from 'vitest'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { messages, openChat, says, write } from './chatting'
+import { makeGroup } from './makeGroup'
+import { Phone } from './Phone'
+import { startCloud } from './startCloud'
+
+const groups = ['prod', 'prod', 'groups']
+const [anna, ben, carla] = ['+15550001', '+15550002', '+4915550003']
+
+/** Phones of Anna, Ben and Carla. */
+const threePhones = (cloud: LocalCloud) =>
+  Promise.all(
+    cloud.family.adults.slice(0, 3).map((owner) => Phone.open(cloud, { owner })),
+  ) as Promise<[Phone, Phone, Phone]>
+
+const openEverywhere = (phones: Phone[], name: RegExp) =>
+  Promise.all(phones.map((phone) => openChat(phone, name)))
+
+test('three people make a group, and words, pictures and voices reach them all', async () => {
+  const cloud = await startCloud()
+  const phones = await threePhones(cloud)
+  const [annas, bens, carlas] = phones
+  await annas.page.getByRole('tab', { name: 'Chat' }).click()
+  await annas.tap('New chat')
+  await annas.tap('New group')
+  for (const name of [/Ben Berg/, /Carla Stern/])
+    await annas.page.getByRole('checkbox', { name }).click()
+  await annas.page.getByRole('textbox', { name: 'Group name' }).fill('Who picks up Leo?')
+  await annas.tap('Create')
+  await openEverywhere([annas, bens], /^Who picks up/)
+
+  await annas.tap(/Tap here for group info/)
+  await annas.tap('Change group picture')
+  const chooser = annas.page.waitForEvent('filechooser')
+  await annas.tap('Gallery')
+  await (await chooser).setFiles('local-cloud/family/pictures/frog.jpg')
+  await annas.tap('Use this picture')
+  await says(bens, 'Anna Berg changed the group picture').waitFor()
+  await annas.tap('Back')
+
+  // A name with a dot in it, found by its first letter.
+  await annas.page.getByPlaceholder('Write a message').fill('Hello @b')
+  await annas.page.getByRole('option', { name: 'ben.berg' }).click()
+  await annas.page.keyboard.type('can you?')
+  await annas.tap('Send')
+  const words = /^Hello @ben\.berg can you\?$/
+  await says(bens, words).waitFor()
+  await messages(bens).getByRole('button', { name: '@ben.berg' }).waitFor()
+
+  await says(annas, words).click({ position: { x: 3, y: 3 } })
+  await messages(annas).getByText('Read', { exact: true }).waitFor()
+  await openChat(carlas, /^Who picks up/)
+  await messages(annas).getByText('Read by everyone').waitFor()
+
+  // A message that is pushed aside is answered.
+  const { x, y } = (await says(carlas, words).boundingBox())!
+  await carlas.page.mouse.move(x + 3, y + 3)
+  await carlas.page.mouse.down()
+  await carlas.page.mouse.move(x + 60, y + 3, { steps: 4 })
+  await carlas.page.mouse.up()
+  await write(carlas, 'I can')
+  for (const phone of [annas, bens])
+    await messages(phone)
+      .getByRole('group')
+      .filter({ hasText: /Hello.*I can/ })
+      .waitFor()
+
+  await bens.tap('Camera')
+  await bens.tap('Take a photo')
+  await bens.tap('Use this picture')
+  await carlas.page.getByRole('button', { name: 'Hold to record a voice message' }).hover()
+  await carlas.page.mouse.down()
+  await carlas.page.getByRole('timer').getByText('00:02').waitFor()
+  await carlas.page.mouse.up()
+  for (const phone of phones) {
+    await messages(phone).getByRole('img', { name: 'Photo' }).waitFor()
+    await messages(phone).getByRole('button', { name: 'Play' }).waitFor()
+  }
+  const figure = (...path: string[]) => cloud.documents.get(['prod', 'prod', ...path])
+  expect(figure('users', ben)).toMatchObject({ mssgSent: 1 })
+  expect(figure('dashboard', 'chatdata')).toEqual({ mediamessagessent: 1 })
+  const told = cloud.journal
+    .entries('rest')
+    .findLast(({ path }) => /mqttchatnotif/.test(String(path)))
+  expect(told!.body).toMatchObject({ isgroup: true, member: [ben, anna] })
+})
+
+test('who joins later sees what came since, and everybody reads who has left', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [anna, ben])
+  const [annas, bens, carlas] = await threePhones(cloud)
+  await openEverywhere([annas, bens], /^Summer trip/)
+  await write(annas, 'Not for Carla')
+  await says(bens, 'Not for Carla').waitFor()
+  await annas.tap(/Tap here for group info/)
+  await annas.tap('Add contacts')
+  await annas.page.getByRole('checkbox', { name: /Carla Stern/ }).click()
+  await annas.tap(/^Add$/)
+  await annas.page.getByText('3 participants').waitFor()
+  await annas.tap('Back')
+  await write(annas, 'Welcome')
+
+  await openChat(carlas, /^Summer trip/)
+  await says(carlas, 'Welcome').waitFor()
+  await says(carlas, 'You were added to this group').waitFor()
+  expect(await says(carlas, 'Not for Carla').count()).toBe(0)
+
+  await bens.tap(/Tap here for group info/)
+  await bens.tap('Leave group')
+  await bens.tap(/^Leave$/)
+  for (const phone of [annas, carlas]) await says(phone, 'Ben Berg left the group').waitFor()
+  await bens.page.getByRole('tab', { name: 'Chat' }).waitFor()
+  const group = cloud.documents.get([...groups, id])!
+  expect(group.memberslist).toEqual([anna, carla])
+  expect(Object.keys(group).filter((key) => key.startsWith(ben))).toEqual([])
+})
+
+test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [anna, ben, carla])
+  const [annas, bens, carlas] = await threePhones(cloud)
+  for (const to of [anna, ben, carla])
+    await expect.poll(() => cloud.push.send(to, { data: {} })).toBe(1)
+  await openChat(annas, /^Summer trip/)
+  await write(annas, 'Pack your bags')
+  for (const phone of [bens, carlas])
+    await expect
+      .poll(() => phone.notifications())
+      .toEqual(['Summer trip: Anna Berg: Pack your bags'])
+  expect(await annas.notifications()).toEqual([])
+
+  const notification = JSON.stringify({ groupid: id, sendby: anna })
+  await bens.page.goto(`${inject('appUrl')}?${new URLSearchParams({ notification })}`)
+  await says(bens, 'Pack your bags').waitFor()
+  await expect.poll(() => bens.notifications()).toEqual([])
+
+  await annas.tap(/Tap here for group info/)
+  await annas.tap('Delete group')
+  await annas.tap(/^Delete$/)
+  await bens.page.getByText('This group was deleted').waitFor()
+  await bens.page.getByRole('tab', { name: 'Chat' }).waitFor()
+  await bens.restart()
+  await bens.page.getByRole('tab', { name: 'Chat' }).click()
+  await bens.page.getByRole('button', { name: /^The Bergs/ }).waitFor()
+  expect(cloud.documents.get([...groups, id])).toBeUndefined()
+})
