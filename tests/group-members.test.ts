@@ -71,7 +71,10 @@ test('three people make a group, and words, pictures and voices reach them all',
   await bens.tap('Use this picture')
   await carlas.page.getByRole('button', { name: 'Hold to record a voice message' }).hover()
   await carlas.page.mouse.down()
-  await carlas.page.getByRole('timer').getByText('00:02').waitFor()
+  await carlas.page
+    .getByRole('timer')
+    .getByText(/:(0[2-9]|[1-5]\d)/)
+    .waitFor()
   await carlas.page.mouse.up()
   for (const phone of phones) {
     await messages(phone).getByRole('img', { name: 'Photo' }).waitFor()

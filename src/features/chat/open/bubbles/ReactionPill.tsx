@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** How people have reacted to a message; a tap tells who did, and takes an own reaction back. */
-export function ReactionPill({ reactions, message }: Props) {
+export const ReactionPill = observer(function ReactionPill({ reactions, message }: Props) {
   const chat = useChat()
   const count = reactions.length
   const names = reactions.map(({ userId }) =>
@@ -45,7 +45,7 @@ export function ReactionPill({ reactions, message }: Props) {
       {count > 1 && <span>{count}</span>}
     </button>
   )
-}
+})
 
 const ReactionPicture = ({ emoji, size }: { emoji: string; size: number }) => (
   <LoadImage address={emoji} placeholder="emoji-normal" width={size} height={size} fit="contain" />

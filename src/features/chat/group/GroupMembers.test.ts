@@ -1,0 +1,60 @@
+import { autorun } from 'mobx'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import type { HiveHelper } from '@/platform/boxes/HiveHelper'
+import type { Documents } from '@/platform/documents/Documents'
+import type { Data, QuerySnapshot } from '@/platform/documents/documentTypes'
+import { GroupMembers } from './GroupMembers'
+
+/** User numbers, as they were asked for together. */
+const questions: string[][] = []
+const box = new Map<string, Data>()
+let hasLine: boolean
+
+beforeEach(() => {
+  questions.length = 0
+  box.clear()
+  hasLine = true
+  const getBox = async () =>
+    Object.assign(box, { put: async (key: string, value: Data) => void box.set(key, value) })
+  provide('HiveHelper', () => ({ getBox }) as unknown as HiveHelper)
+  const followQuery: Documents['followQuery'] = ({ where }, tell) => {
+    const userNos = where![0]!.value as string[]
+    questions.push(userNos)
+    const documents = userNos.map((id) => ({ id, data: { phone: id, nickname: `Now ${id}` } }))
+    const snapshot = { documents: hasLine ? documents : [], isFromServer: hasLine }
+    queueMicrotask(() => tell(snapshot as unknown as QuerySnapshot))
+    return () => {}
+  }
+  provide('Documents', () => ({ followQuery }) as unknown as Documents)
+})
+
+const numbers = Array.from({ length: 70 }, (_, index) => `+${index}`)
+
+test('who is drawn is read once, together with the others, and kept for a time without a line', async () => {
+  const members = new GroupMembers()
+  const drawn: (string | undefined)[] = []
+  const stop = autorun(() => {
+    drawn.push(members.get('+1')?.nickname)
+    members.get('+2')
+  })
+  await vi.waitFor(() => expect(drawn.at(-1)).toBe('Now +1'))
+  expect(members.get('')).toBeUndefined()
+  expect(members.get('a/b')).toBeUndefined()
+  stop()
+  expect(questions).toEqual([['+1', '+2']])
+
+  hasLine = false
+  const later = new GroupMembers()
+  later.get('+2')
+  await vi.waitFor(() => expect(later.get('+2')?.nickname).toBe('Now +2'))
+})
+
+test('for a mention all are read, thirty at a time, of whom those that were seen are there already', async () => {
+  const members = new GroupMembers()
+  members.get('+5')
+  await vi.waitFor(() => expect(questions).toHaveLength(1))
+  await vi.waitFor(() => expect(members.all(numbers)).toHaveLength(70))
+  expect(questions.map(({ length }) => length)).toEqual([1, 30, 30, 9])
+  expect([...box.keys()]).toEqual(['+5'])
+})
