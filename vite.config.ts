@@ -37,6 +37,7 @@ export default defineConfig({
       '@capacitor/network',
       '@capacitor/preferences',
       '@ffmpeg/ffmpeg',
+      '@capgo/capacitor-share-target',
       '@ionic/core/components',
       '@ionic/react',
       '@lottiefiles/dotlottie-web',

@@ -24,6 +24,7 @@ import { Line } from './Line'
 import { OutsideWorld } from './outside-world/OutsideWorld'
 import { PushService } from './push/PushService'
 import { RestServer } from './rest/RestServer'
+import { Sharing } from './sharing/Sharing'
 import { Town } from './town/Town'
 import { Watches } from './watches/Watches'
 
@@ -38,6 +39,7 @@ export class LocalCloud {
   readonly files = new FileStorage(this.journal)
   readonly broker = new Broker(this.journal)
   readonly push = new PushService(this.journal, this.family)
+  readonly sharing = new Sharing()
   readonly watches = new Watches(this)
   readonly chatRooms = new ChatRooms(this)
   readonly groups = new Groups(this)
@@ -54,6 +56,7 @@ export class LocalCloud {
     new OutsideWorld(this),
     new HelpDesk(this),
     new Boxes(this.family),
+    this.sharing,
     this.town,
     new ControlDesk(this),
   ]
@@ -119,7 +122,8 @@ export class LocalCloud {
     const server = request.url?.startsWith('/mqtt') ? 'broker' : 'push'
     const isRefused = this.faults.take(server, 'GET', request.url ?? '')
     const isTaken =
-      !isRefused && [this.broker, this.push].some((one) => one.upgrade(request, socket, head))
+      !isRefused &&
+      [this.broker, this.push, this.sharing].some((one) => one.upgrade(request, socket, head))
     if (!isTaken) socket.destroy()
   }
 }

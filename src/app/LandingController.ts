@@ -2,10 +2,12 @@ import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { whenIdle } from '@/core/whenIdle'
 import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { followLifecycle, type LifecycleState } from '@/platform/device/lifecycle'
 import { userPath } from '@/platform/documents/paths'
+import { followSharedFiles } from '@/platform/shared-files/followSharedFiles'
 import { StateController } from '@/ui/controllers/StateController'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -45,6 +47,7 @@ export class LandingController extends StateController {
   private readonly stops: (() => void)[] = []
   private settling?: ReturnType<typeof setTimeout>
   private lastBackPress = -Infinity
+  private isClosed = false
 
   constructor(private readonly opened: LandingArguments = {}) {
     super()
@@ -64,12 +67,14 @@ export class LandingController extends StateController {
     super.onReady()
     this.screenTime.begin()
     void this.screenTime.checkScreenTimeUpload()
+    inBackground('listenShareMediaFiles()', this.listenShareMediaFiles())
     if (this.opened.name === undefined) void this.handleCallPermission()
     else void find('Navigator').open('/welcomePage', this.opened.name)
   }
 
   override onClose(): void {
     super.onClose()
+    this.isClosed = true
     clearTimeout(this.settling)
     for (const stop of this.stops) stop()
   }
@@ -124,6 +129,17 @@ export class LandingController extends StateController {
     find('MqttUtils').resume()
     findIfPresent('HomeController')?.refreshWatchLocations()
     this.clearBadge()
+  }
+
+  /** What another app shares waits until somebody is signed in, and the first page has been drawn. */
+  private async listenShareMediaFiles(): Promise<void> {
+    await whenIdle()
+    if (this.isClosed) return
+    const stop = await followSharedFiles((shared) =>
+      find('SharingImageVideController').getLocalFile(shared),
+    )
+    if (this.isClosed) stop()
+    else this.stops.push(stop)
   }
 
   private writeLastSeen(lastSeen: boolean | number): void {

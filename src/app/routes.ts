@@ -333,6 +333,11 @@ export const routes = {
     page: 'KnockMediaView',
     load: () => import('@/features/chat/private/knocks/KnockMediaView'),
   },
+  '/SharingChatScreen': {
+    page: 'SharingChatScreen',
+    load: () => import('@/features/chat/sharing/SharingChatScreen'),
+    rises: true,
+  },
   '/GroupChatMainPage': {
     page: 'GroupChatMainPage',
     load: () => import('@/features/chat/group/GroupChatMainPage'),

@@ -14,6 +14,7 @@ import { eraseCopies } from './messages/mediaCopies'
 import { drafts } from './open/drafts'
 import { Outbox } from './messages/Outbox'
 import { networkOf } from './networkOf'
+import { SharingImageVideController } from './sharing/SharingImageVideController'
 import { Visits } from './open/Visits'
 import { DownloadInfoprovider } from './open/DownloadInfoprovider'
 import { wallpapers } from './private/wallpapers'
@@ -30,6 +31,7 @@ export function provideChat(): void {
   provideForAccount('Wishes', () => new Wishes(userNo(), networkOf))
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provideForAccount('Visits', () => new Visits(userNo()))
+  provideForAccount('SharingImageVideController', () => new SharingImageVideController())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
   accountScope.whenErasing(eraseChats)
