@@ -28,8 +28,10 @@ test('what a group no longer takes stays on the phone, whoever tries to send it'
   phone.line.cut()
   await phone.restart()
   await openChat(phone, /^Summer trip/)
-  await write(phone, 'I have the tent')
-  await write(phone, 'And the stove')
+  for (const text of ['I have the tent', 'And the stove']) {
+    await write(phone, text)
+    await says(phone, text).waitFor()
+  }
   await phone.restart()
   phone.line.restore()
   await openChat(phone, /^Summer trip/)

@@ -28,6 +28,12 @@ declare module '@/core/registry' {
  */
 export type Outcome = 'delivered' | 'refused' | 'failed' | 'gone'
 
+/** A message on its way, first into the phone's store and then to the server. */
+export interface Sending {
+  stored: Promise<void>
+  sent: Promise<Outcome>
+}
+
 /** What goes out later than this after it was written gets a new time, and so comes after the rest. */
 const LATE = 3000
 const SHORTEST_PAUSE = 2000
@@ -59,10 +65,7 @@ export class Outbox {
   }
 
   /** Keeps a new message on the phone, from where it goes out by itself. */
-  write(
-    network: ChatNetworkApi,
-    message: ChatMessage,
-  ): { stored: Promise<void>; sent: Promise<Outcome> } {
+  write(network: ChatNetworkApi, message: ChatMessage): Sending {
     const stored = this.keep(network, message)
     return { stored, sent: this.send(network, message, stored) }
   }
