@@ -7,6 +7,7 @@ import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { pointAppAt, serveBuilt } from './tools/serve'
 import { signIn } from './tools/signIn'
+import { slowFrame } from './tools/slowFrame'
 
 const LONG_CHAT = 'Grandma'
 const INCOMING = 1000
@@ -94,23 +95,6 @@ function frameTime(page: Page): Promise<number> {
   return page.evaluate(async () => {
     const start = await new Promise<number>(requestAnimationFrame)
     return (await new Promise<number>(requestAnimationFrame)) - start
-  })
-}
-
-/** A finger that pushes up through some hundred messages. */
-async function slowFrame(page: Page): Promise<number> {
-  return page.evaluate(async () => {
-    const scroller = document.querySelector('[role=log]')!
-    const frames: number[] = []
-    let last = performance.now()
-    for (let count = 0; count < 300; count++) {
-      scroller.scrollTop -= 60
-      await new Promise(requestAnimationFrame)
-      const now = performance.now()
-      frames.push(now - last)
-      last = now
-    }
-    return frames.toSorted((a, b) => a - b)[285]!
   })
 }
 

@@ -9,6 +9,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { pressBackOnOverlay } from '@/ui/dialogs/pressBackOnOverlay'
 import { PageContext, type OpenPage } from '@/ui/page/PageContext'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
+import { appear } from './appear'
 import { rise } from './rise'
 import { routes, type Route, type RouteName } from './routes'
 
@@ -92,9 +93,10 @@ export class Navigator {
     // A second tap may have come while the page's code was on its way.
     if (!opened || name === this.current) return undefined
     this.setStack([...this.stack, opened.entry])
-    const { rises }: Route = routes[name]
+    const { rises, appears }: Route = routes[name]
+    const animationBuilder = (rises && rise) || (appears && appear)
     // The page below remembers the movement for the way back.
-    const movement = { ...slide(), ...(rises && { animationBuilder: rise }) }
+    const movement = { ...slide(), ...(animationBuilder && { animationBuilder }) }
     await this.inTurn(() => this.nav?.push(drawPage, { entry: opened.entry }, movement))
     return opened.result as Promise<ResultOf<N> | undefined>
   }

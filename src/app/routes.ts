@@ -6,6 +6,8 @@ export interface Route {
   load?: () => Promise<Record<string, ComponentType>>
   /** Comes from below, and goes there again. */
   rises?: true
+  /** Doesn't travel over the screen. */
+  appears?: true
 }
 
 /** Every page of the app by the name under which others open it. Names are compared letter by letter. */
@@ -337,6 +339,15 @@ export const routes = {
     page: 'SharingChatScreen',
     load: () => import('@/features/chat/sharing/SharingChatScreen'),
     rises: true,
+  },
+  '/ChatGalleryViewer': {
+    page: 'ChatGalleryViewer',
+    load: () => import('@/features/chat/gallery/ChatGalleryViewer'),
+    appears: true,
+  },
+  '/GalleryViewerPage': {
+    page: 'GalleryViewerPage',
+    load: () => import('@/features/media/players/GalleryViewerPage'),
   },
   '/GroupChatMainPage': {
     page: 'GroupChatMainPage',

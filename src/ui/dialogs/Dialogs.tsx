@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { CSSProperties } from 'react'
+import { useState, type CSSProperties } from 'react'
 import { IonModal } from '../ionic/IonModal'
 import { ErrorBoundary } from '../states/ErrorBoundary'
 import { dialogStack, type OpenDialog } from './dialogStack'
@@ -13,15 +13,18 @@ export const Dialogs = observer(function Dialogs() {
 
 const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   const { form, canDismiss, isOpen, label, corner, draw, dismiss, hasGone } = dialog
+  // Ionic forgets to take away what is closed while it still comes.
+  const [hasCome, setHasCome] = useState(false)
   return (
     <IonModal
-      isOpen={isOpen}
+      isOpen={isOpen || !hasCome}
       backdropDismiss={canDismiss === true}
       canDismiss={canDismiss !== false || !isOpen}
       className={styles[form]}
       style={corner === undefined ? undefined : ({ '--corner': `${corner}px` } as CSSProperties)}
       aria-label={label}
       {...(form === 'sheet' ? canDismiss === true && DRAGGED_DOWN : FADING)}
+      onIonModalDidPresent={() => setHasCome(true)}
       onIonModalWillDismiss={dismiss}
       onIonModalDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
     >

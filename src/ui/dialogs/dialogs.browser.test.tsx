@@ -1,11 +1,13 @@
 import '@ionic/react/css/core.css'
 import '../theme.css'
 import { IonApp, setupIonicReact } from '@ionic/react'
+import { useEffect } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Dialogs } from './Dialogs'
 import { DialogUtils } from './DialogUtils'
+import { dialogStack } from './dialogStack'
 import { showDualButtonDialog } from './DualButtonDialog'
 import { showMessageDialog } from './MessageDialog'
 import { showPositiveNegativeDialog } from './PositiveNegativeDialog'
@@ -69,6 +71,16 @@ test('what wants an answer stays when the user goes back', async () => {
   expect(hasEnded).toBe(false)
   await button('ok').click()
   await message
+})
+
+test('a dialog that is closed before it has come goes by itself', async () => {
+  function Hasty({ close }: { close: () => void }) {
+    useEffect(() => close(), [close])
+    return 'Done already'
+  }
+  void dialogStack.open((close) => <Hasty close={close} />, { canDismiss: false })
+  await expect.element(page.getByText('Done already')).toBeInTheDocument()
+  await expect.poll(() => document.querySelectorAll('ion-modal').length).toBe(0)
 })
 
 test.each([

@@ -1,16 +1,15 @@
 import { IonIcon } from '@ionic/react'
 import { arrowBack } from 'ionicons/icons'
-import { useState, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { IonSpinner } from '../ionic/IonSpinner'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '../dialogs/dialogStack'
-import { PageView } from '../lists/PageView'
 import { CustomCachedNetworkImage } from '../pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '../pictures/LoadFileImage'
 import { Picture } from '../pictures/Picture'
 import { isPictureName } from '../pictures/pictures'
 import styles from './FullScreenImage.module.css'
-import { usePictureGestures } from './usePictureGestures'
+import { FullScreenPages } from './FullScreenPages'
 
 interface Pictures {
   /** Web addresses, names of the app's own pictures, or files. */
@@ -29,47 +28,16 @@ export async function showFullScreenImage(pictures: Pictures): Promise<void> {
 }
 
 function FullScreenImage(props: Pictures & { onClose: () => void }) {
-  const { pictures, initialIndex = 0, errorView, onClose } = props
-  const [index, setIndex] = useState(initialIndex)
-  const isGallery = pictures.length > 1
-  const { drag, zoom, handlers } = usePictureGestures({
-    // A gallery is also pushed sideways, so it holds on a little longer.
-    closesAt: isGallery ? 0.2 : 0.1,
-    onClose,
-  })
-  const isZoomed = zoom.scale > 1
-  const dragged = Math.abs(drag) / window.innerHeight
-
+  const { pictures, initialIndex, errorView, onClose } = props
   return (
     <div className={styles.page}>
-      <div className={styles.background} style={{ opacity: 1 - dragged / 2 }} />
-      <div
-        {...handlers}
-        className={`${styles.stage} ${drag === 0 ? styles.settling : ''}`}
-        style={{
-          touchAction: isZoomed || !isGallery ? 'none' : 'pan-x',
-          transform: `translateY(${drag}px) scale(${isGallery ? 1 : 1 - dragged})`,
-        }}
-      >
-        <PageView
-          index={index}
-          onChange={setIndex}
-          isLocked={isZoomed}
-          pages={pictures.map((picture, place) => (
-            <div
-              key={place}
-              className={styles.picture}
-              style={
-                place === index
-                  ? { transform: `translate(${zoom.x}px, ${zoom.y}px) scale(${zoom.scale})` }
-                  : undefined
-              }
-            >
-              <OnePicture picture={picture} errorView={errorView} />
-            </div>
-          ))}
-        />
-      </div>
+      <FullScreenPages
+        initialIndex={initialIndex}
+        onClose={onClose}
+        pages={pictures.map((picture, place) => (
+          <OnePicture key={place} picture={picture} errorView={errorView} />
+        ))}
+      />
       <button type="button" className={styles.back} aria-label={t('back')} onClick={onClose}>
         <IonIcon icon={arrowBack} aria-hidden="true" className="points-on" />
       </button>

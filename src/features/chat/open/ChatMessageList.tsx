@@ -4,7 +4,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { accountScope } from '@/core/accountScope'
 import { t } from '@/core/texts/translations'
 import { isOffline } from '@/platform/isOffline'
-import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import { ChatMessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
@@ -129,12 +129,14 @@ const List = observer(function List() {
           {items.map(({ key, index }) => {
             const message = at(index)!
             const older = at(index - 1)
+            const newer = at(index + 1)
             return (
               <div key={key} data-index={index} ref={virtualizer.measureElement}>
                 <ErrorBoundary part="bubble">
                   <ChatBubble
                     message={message}
-                    blurb={blurbOf(message, older, at(index + 1))}
+                    blurb={blurbOf(message, older, newer)}
+                    isNewest={!newer || newer.chatMessageType === ChatMessageType.groupAction}
                     // What comes before the oldest one isn't known yet.
                     isFirstOfDay={older ? beginsDay(message, older) : !hasMoreMessages}
                   />

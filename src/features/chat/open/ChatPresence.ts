@@ -5,7 +5,12 @@ import { sendToNotificationPort } from '@/platform/push/notificationPort'
 import { shownAhead } from '../messages/shownAhead'
 import type { OpenChat } from './OpenChat'
 
-const pickers = ['/AllinOneCameraGalleryImageVideoPicker', '/SingleImagePicker']
+/** Whoever takes a picture for the chat, or looks at its pictures, is still in it. */
+const partsOfChat = [
+  '/AllinOneCameraGalleryImageVideoPicker',
+  '/SingleImagePicker',
+  '/ChatGalleryViewer',
+]
 
 /** Lets the others and the notifications know whether the user looks at a chat, and writes in it. */
 export class ChatPresence {
@@ -47,8 +52,7 @@ export class ChatPresence {
 
   private get isOnTop(): boolean {
     const { current } = find('Navigator')
-    // Whoever takes a picture for the chat is still in it.
-    if (current && pickers.includes(current)) return this.isHere
+    if (current && partsOfChat.includes(current)) return this.isHere
     return this.chat.isOnTop
   }
 

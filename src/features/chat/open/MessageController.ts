@@ -1,6 +1,6 @@
 import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
-import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import { ChatMessageType, MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
 
 /** What the list on screen can be asked for. */
@@ -23,6 +23,15 @@ export class MessageController {
   /** The newest first. */
   get messages(): readonly ChatMessage[] {
     return this.repository.chatMessages
+  }
+
+  /** The pictures and films among the loaded messages, the newest first. */
+  getMediaList(): ChatMessage[] {
+    return this.messages.filter(
+      ({ type, chatMessageType }) =>
+        (type === MessageType.image || type === MessageType.video) &&
+        chatMessageType !== ChatMessageType.groupAction,
+    )
   }
 
   @action toggleTime({ timestamp }: ChatMessage): void {

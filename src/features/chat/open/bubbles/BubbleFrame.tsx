@@ -17,8 +17,8 @@ import { useSwipeToReply } from './useSwipeToReply'
 
 interface Props extends BubbleProps {
   children: ReactNode
-  /** A picture has no colour behind it. */
-  look?: 'filled' | 'bare'
+  /** A picture has no colour behind it. In a group it hangs in a frame, under its sender's name. */
+  look?: 'filled' | 'bare' | 'framed'
   /** It has no menu and can't be answered. */
   isPlain?: boolean
   /** An alarm stands where the other one's messages do, whoever sent it. */
@@ -26,6 +26,8 @@ interface Props extends BubbleProps {
   className?: string
   /** What a tap does; else it shows when the message was written. */
   onTap?: () => unknown
+  /** The time is there without a tap. */
+  hasTime?: boolean
   /** What a long press does; else it opens the menu. */
   onLongPress?: () => unknown
 }
@@ -62,6 +64,8 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
   const isOnItsWay = !isDelivered && repository.isOnItsWay(message)
   const hasAuthor = chat.isGroup && !isMine
   const author = hasAuthor && <AuthorName message={message} blurb={blurb} />
+  const isFramed = look === 'framed' && hasAuthor && (blurb === 'single' || blurb === 'first')
+  const back = (look === 'filled' && styles.filled) || (isFramed && styles.framed) || ''
   const side = isMine && !isAtStart ? styles.mine : styles.theirs
   const classes = [styles.message, side, styles[blurb]]
   return (
@@ -86,13 +90,13 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
           role="group"
           aria-labelledby={`${id}from ${id}`}
           tabIndex={0}
-          className={`${styles.bubble} ${styles[look]} ${className}`}
+          className={`${styles.bubble} ${back} ${className}`}
           style={isDelivered ? undefined : { opacity: 0.5 }}
           onClick={() => void tap()}
           {...press}
           onKeyDown={pressKey}
         >
-          {look === 'filled' && author}
+          {look !== 'bare' && author}
           {children}
           {!isPlain && reactionEmoji && reactionEmoji.reactions.length > 0 && (
             <ReactionPill reactions={reactionEmoji.reactions} message={message} />
@@ -100,7 +104,9 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
         </div>
       </div>
       {swipe.isSwiped && <IonIcon icon={arrowUndo} className={styles.reply} aria-hidden="true" />}
-      {messageController.timeShown.has(message.timestamp) && <MessageTime message={message} />}
+      {(props.hasTime || messageController.timeShown.has(message.timestamp)) && (
+        <MessageTime message={message} />
+      )}
     </div>
   )
 })

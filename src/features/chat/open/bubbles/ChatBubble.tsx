@@ -6,14 +6,16 @@ import type { BlurbMessageType } from '../messageRuns'
 import { useChat } from '../useChat'
 import { ChatBubbleAudio } from './ChatBubbleAudio'
 import { ChatBubbleMedia } from './ChatBubbleMedia'
-import { ChatBubbleOther } from './ChatBubbleOther'
 import { ChatBubbleText } from './ChatBubbleText'
+import { ChatBubbleVideo } from './ChatBubbleVideo'
 import { ChatDateReceipt } from './ChatDateReceipt'
 import { GroupNotice } from './GroupNotice'
 
 export interface BubbleProps {
   message: ChatMessage
   blurb: BlurbMessageType
+  /** Nobody has written anything after it. */
+  isNewest: boolean
 }
 
 const { image, emoji, audio, video, call } = MessageType
@@ -38,6 +40,7 @@ function BubbleOfItsKind(props: BubbleProps) {
   if (message.imagePost && !chat.isGroup) return <PrivateBubble {...props} />
   if (type === image || type === emoji) return <ChatBubbleMedia {...props} />
   if (type === audio) return <ChatBubbleAudio {...props} />
-  if (type === video) return <ChatBubbleOther {...props} />
+  // Other phones may write a film's message before they have uploaded it.
+  if (type === video) return message.content ? <ChatBubbleVideo {...props} /> : null
   return chat.isGroup ? <ChatBubbleText {...props} /> : <PrivateBubble {...props} />
 }

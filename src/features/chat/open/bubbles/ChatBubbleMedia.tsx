@@ -3,13 +3,14 @@ import { t } from '@/core/texts/translations'
 import { LottieView } from '@/features/emoji/LottieView'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
-import { showFullScreenImage } from '@/ui/media/FullScreenImage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Picture } from '@/ui/pictures/Picture'
+import { openGallery } from '../../gallery/openGallery'
 import { copyIn } from '../../messages/mediaCopies'
 import { readMedia } from '../../messages/messageContent'
 import { isLottieMessage } from '../../messages/newMessage'
+import { useChat } from '../useChat'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
 import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleMedia.module.css'
@@ -21,9 +22,10 @@ const WIDEST = 2.5
 /** Of the photos that were seen: they take their place before they are loaded again. */
 const ratios = new Map<string, number>()
 
-/** A photo, which a tap shows in full, or an emoji. Both keep their place free while they load. */
+/** A photo, which a tap shows in the gallery, or an emoji. Both keep their place free while they load. */
 export function ChatBubbleMedia(props: BubbleProps) {
   const { message } = props
+  const chat = useChat()
   const { location } = readMedia(message.content)
   const copy = useMediaCopy(message)
   const isEmoji = message.type === MessageType.emoji
@@ -39,8 +41,9 @@ export function ChatBubbleMedia(props: BubbleProps) {
   return (
     <BubbleFrame
       {...props}
-      look="bare"
-      onTap={isEmoji ? undefined : () => showFullScreenImage({ pictures: [copy ?? location] })}
+      look={isEmoji ? 'bare' : 'framed'}
+      onTap={isEmoji ? undefined : () => openGallery(chat, message)}
+      hasTime={!isEmoji && chat.isGroup && props.isNewest}
     >
       <div
         className={isEmoji ? styles.emoji : styles.photo}

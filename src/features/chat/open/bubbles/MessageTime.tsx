@@ -10,6 +10,9 @@ import type { OpenChat } from '../OpenChat'
 import { useChat } from '../useChat'
 import styles from './MessageTime.module.css'
 
+/** Only their sign tells that they have been read. */
+const saysDelivered = new Set<MessageType>([MessageType.text, MessageType.video])
+
 /** When a message was written, and how far an own one has come. */
 export const MessageTime = observer(function MessageTime({ message }: { message: ChatMessage }) {
   const chat = useChat()
@@ -44,7 +47,7 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
   if (chat.isGroup) return <Readers userNos={others} />
   return (
     <span className={styles.read}>
-      {t(message.type === MessageType.text ? 'delivered' : 'read')}{' '}
+      {t(saysDelivered.has(message.type) ? 'delivered' : 'read')}{' '}
       <IonIcon icon={checkmarkDone} aria-label={t('read')} />
     </span>
   )

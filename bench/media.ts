@@ -1,0 +1,78 @@
+import { chromium, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Measure } from '../scripts/bench'
+import { mediansInTurns } from './tools/median'
+import { pointAppAt, serveBuilt } from './tools/serve'
+import { signIn } from './tools/signIn'
+import { slowFrame } from './tools/slowFrame'
+
+const PICTURES = ['tree', 'lake', 'cake', 'kite']
+const FILMS = ['hop', 'goal']
+const ALL = 250
+
+/** A chat with 200 pictures and 50 films, and the same list with grey boxes. */
+export default async function media(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  share(cloud)
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const bare = await serveBuilt('bench/media-page', '../../node_modules/.cache/media-page')
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const size = { viewport: { width: 390, height: 844 } }
+  const page = await browser.newPage(size)
+  const boxes = await browser.newPage(size)
+  await signIn(page, app.url, cloud.family.adults[0]!)
+  await page.getByRole('tab', { name: 'Chat' }).click()
+  await page.getByRole('button', { name: 'Leo' }).first().click()
+  await loadAll(page)
+  await boxes.goto(bare.url)
+
+  const measures = [
+    {
+      name: '95th percentile frame while scrolling 200 pictures and 50 films in ms',
+      ...(await mediansInTurns(
+        5,
+        () => slowFrame(page),
+        () => slowFrame(boxes),
+      )),
+      bar: 1.3,
+    },
+  ]
+  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  return measures
+}
+
+/** Every address is another one, so that nothing is there before it is shown. */
+function share({ documents, files, url }: LocalCloud): void {
+  const [anna, leo] = ['+15550001', 'leo.berg']
+  const room = `${anna}-${leo}`
+  const now = Date.now()
+  for (let at = 0; at < ALL; at++) {
+    const isFilm = at % 5 === 4
+    const name = isFilm ? `${FILMS[at % 2]}.mp4` : `${PICTURES[at % 5]}.jpg`
+    const address = `${files.downloadAddress(`samples/${name}`, new URL(url).host)}&at=${at}`
+    const content = Buffer.from(address).toString('base64')
+    const timestamp = now - (ALL - at) * 60_000
+    const [from, to] = at % 3 ? [anna, leo] : [leo, anna]
+    const message = { from, to, timestamp, type: isFilm ? 2 : 1, content }
+    documents.set(['prod', 'prod', 'messages', room, room, String(timestamp)], message)
+  }
+}
+
+/** Older messages come when the list is near its beginning. */
+async function loadAll(page: Page): Promise<void> {
+  const list = page.getByRole('log')
+  await list.locator('[data-index]').last().waitFor()
+  await page.evaluate(async (all) => {
+    const scroller = document.querySelector('[role=log]')!
+    const last = () =>
+      Number([...scroller.querySelectorAll('[data-index]')].at(-1)?.getAttribute('data-index'))
+    for (;;) {
+      scroller.scrollTop = 1e7
+      await new Promise((resolve) => setTimeout(resolve, 200))
+      if (last() === all - 1) return
+      scroller.scrollTop = 0
+      await new Promise((resolve) => setTimeout(resolve, 200))
+    }
+  }, ALL)
+}

@@ -1,0 +1,133 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { inBackground } from '@/core/inBackground'
+import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { StateController } from '@/ui/controllers/StateController'
+import { getMessageTextTimestamp, getWhen } from '../chatTimes'
+import { readMedia } from '../messages/messageContent'
+import { isHidden } from '../open/isHidden'
+import type { OpenChat } from '../open/OpenChat'
+import { saveImageToGallery, saveVideoToGallery } from './saveMedia'
+
+const OVERLAY_TIME = 5000
+/** So near to the oldest picture the next ones are wanted, and so many pages are searched for them. */
+const NEAR_END = 3
+const MOST_PAGES = 10
+
+/** The pictures and films of an open chat, the newest first, one of them on screen. */
+export class ChatGalleryController extends StateController {
+  @observable accessor index: number
+  /** Who sent the one on screen, when, and the button to save it. */
+  @observable accessor isOverlayVisible = true
+  /** As they were found. What comes while the gallery is open moves no page. */
+  @observableRef private accessor found: readonly ChatMessage[]
+  private overlayTimer?: ReturnType<typeof setTimeout>
+  private isClosed = false
+
+  constructor(
+    private readonly chat: OpenChat,
+    opened: ChatMessage,
+  ) {
+    super()
+    this.found = this.findMedia()
+    this.index = Math.max(
+      0,
+      this.found.findIndex(({ docId }) => docId === opened.docId),
+    )
+  }
+
+  override onInit(): void {
+    super.onInit()
+    this.initializeOverlayTimer()
+  }
+
+  override onReady(): void {
+    inBackground('ChatGalleryController.loadOlder', this.loadOlder())
+  }
+
+  override onClose(): void {
+    this.isClosed = true
+    clearTimeout(this.overlayTimer)
+  }
+
+  /** As they are now. */
+  @computed get media(): readonly ChatMessage[] {
+    const current = new Map(this.chat.messageController.messages.map((one) => [one.docId, one]))
+    return this.found.map((one) => current.get(one.docId) ?? one)
+  }
+
+  get shown(): ChatMessage | undefined {
+    return this.media[this.index]
+  }
+
+  /** Deleted since the gallery was opened. */
+  isGone(message: ChatMessage): boolean {
+    return isHidden(message, this.chat.isMine(message))
+  }
+
+  /** Who sent the one on screen; somebody who has left a group is known by the message alone. */
+  get senderUserModel(): Partial<ChatUserModel> {
+    const { from = '', sname, avatar } = this.shown ?? {}
+    const sender = this.chat.people.get(from) ?? { avatar, nickname: sname }
+    return { ...sender, nickname: (this.chat.isGroup && sname) || this.chat.nameOf(from) }
+  }
+
+  getSendDate(): string {
+    const { timestamp = 0 } = this.shown ?? {}
+    return `${getWhen(new Date(timestamp))}, ${getMessageTextTimestamp(timestamp)}`
+  }
+
+  initializeOverlayTimer(): void {
+    clearTimeout(this.overlayTimer)
+    this.showOverlay()
+    this.overlayTimer = setTimeout(() => this.hideOverlay(), OVERLAY_TIME)
+  }
+
+  @action showOverlay(): void {
+    this.isOverlayVisible = true
+  }
+
+  @action hideOverlay(): void {
+    this.isOverlayVisible = false
+  }
+
+  onTap(): void {
+    if (!this.isOverlayVisible) return this.initializeOverlayTimer()
+    clearTimeout(this.overlayTimer)
+    this.hideOverlay()
+  }
+
+  @action onPageChange(index: number): void {
+    this.index = index
+    this.initializeOverlayTimer()
+    inBackground('ChatGalleryController.loadOlder', this.loadOlder())
+  }
+
+  async save(): Promise<void> {
+    if (!this.shown || this.isGone(this.shown)) return
+    const { location } = readMedia(this.shown.content)
+    if (this.shown.type === MessageType.video) await saveVideoToGallery(location)
+    else await saveImageToGallery(`${Date.now()}.png`, location)
+  }
+
+  private findMedia(): ChatMessage[] {
+    return this.chat.messageController.getMediaList().filter((message) => !this.isGone(message))
+  }
+
+  /** Older ones join at the end, where nothing on screen moves. */
+  private async loadOlder(): Promise<void> {
+    const { repository } = this.chat
+    for (let page = 0; page < MOST_PAGES && !this.isClosed; page++) {
+      if (this.found.length - this.index > NEAR_END || !repository.hasMoreMessages) return
+      await repository.loadChatMessages()
+      this.addOlder()
+    }
+  }
+
+  @action private addOlder(): void {
+    const oldest = this.found.at(-1)?.timestamp ?? Infinity
+    const known = new Set(this.found.map(({ docId }) => docId))
+    const older = this.findMedia().filter((one) => one.timestamp <= oldest && !known.has(one.docId))
+    if (older.length > 0) this.found = [...this.found, ...older]
+  }
+}

@@ -1,0 +1,43 @@
+import { t } from '@/core/texts/translations'
+import { ChewieVideoPlayer } from '@/features/media/players/ChewieVideoPlayer'
+import { FirstFrame } from '@/features/media/players/FirstFrame'
+import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import { Picture } from '@/ui/pictures/Picture'
+import { copyIn } from '../messages/mediaCopies'
+import { readMedia } from '../messages/messageContent'
+import { useMediaCopy } from '../open/bubbles/useMediaCopy'
+import styles from './ChatGalleryViewer.module.css'
+
+interface Props {
+  message: ChatMessage
+  /** Deleted while somebody looks at the gallery. */
+  isGone: boolean
+  isShown: boolean
+}
+
+/** One picture or film on a page of its own. Only the film on screen plays. */
+export function GalleryItem({ message, isGone, isShown }: Props) {
+  const copy = useMediaCopy(message)
+  const { location } = readMedia(message.content)
+  const source = copy ?? (copyIn(message) ? undefined : location)
+  if (isGone) return <p className={styles.gone}>{t('msgdeleted')}</p>
+  if (!source) return <Loading />
+  if (message.type === MessageType.video) {
+    if (isShown) return <ChewieVideoPlayer source={source} />
+    return <FirstFrame name={location} source={source} />
+  }
+  if (source instanceof Blob) return <LoadFileImage file={source} label={t('nim')} />
+  return (
+    <CustomCachedNetworkImage
+      address={source}
+      label={t('nim')}
+      placeholder={<Loading />}
+      errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
+    />
+  )
+}
+
+const Loading = () => <IonSpinner name="lines" className={styles.loading} />

@@ -1,0 +1,81 @@
+import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import { saveToGallery } from '@/platform/device/saveToGallery'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { t } from '@/core/texts/translations'
+import { MediaDownloadProgress } from './MediaDownloadProgress'
+
+/** So long nothing may come before the line counts as dead. */
+const PATIENCE = 30_000
+
+export async function saveImageToGallery(fileName: string, url: string): Promise<void> {
+  const isSaved = await save(url, fileName)
+  if (isSaved) ToastUtils.showToastSuccess('Successfully downloaded image')
+  else ToastUtils.showToastAlert('Error downloading the image')
+}
+
+export async function saveVideoToGallery(url: string): Promise<void> {
+  const isSaved = await save(url, `${Date.now()}.mp4`)
+  if (isSaved) ToastUtils.showToastSuccess('Successfully downloaded the video')
+  else ToastUtils.showToastAlert('Error downloading the video')
+}
+
+async function save(url: string, name: string): Promise<boolean> {
+  const saving = downloadAndSave(url, name)
+  showMediaDownloadProgress(saving)
+  return saving
+}
+
+/** Nothing can close it but the end of the download. */
+function showMediaDownloadProgress(saving: Promise<unknown>): void {
+  void dialogStack.open((close) => <MediaDownloadProgress saving={saving} onEnd={close} />, {
+    canDismiss: false,
+    corner: 7,
+    label: t('downloading'),
+  })
+}
+
+async function downloadAndSave(url: string, name: string): Promise<boolean> {
+  try {
+    const content = await download(url)
+    const type = name.endsWith('.mp4') ? 'video/mp4' : content.type
+    await saveToGallery(new File([content], name, { type }))
+    return true
+  } catch (error) {
+    reportError('saveMedia', error)
+    return false
+  } finally {
+    find('DownloadInfoprovider').calculatedownloaded(0, 0)
+  }
+}
+
+async function download(url: string): Promise<Blob> {
+  const control = new AbortController()
+  let patience: ReturnType<typeof setTimeout>
+  const goOn = () => {
+    clearTimeout(patience)
+    patience = setTimeout(() => control.abort(), PATIENCE)
+  }
+  goOn()
+  try {
+    // What isn't uploaded yet has no address on the web.
+    const response = await fetch(new URL(url), { signal: control.signal })
+    if (!response.ok || !response.body) throw new Error(`The file answers with ${response.status}.`)
+    const total = Number(response.headers.get('content-length'))
+    let received = 0
+    const counter = new TransformStream<Uint8Array, Uint8Array>({
+      transform: (piece, rest) => {
+        goOn()
+        received += piece.length
+        const percent = total > 0 ? Math.min((received / total) * 100, 100) : 0
+        find('DownloadInfoprovider').calculatedownloaded(percent, total)
+        rest.enqueue(piece)
+      },
+    })
+    const { headers } = response
+    return await new Response(response.body.pipeThrough(counter), { headers }).blob()
+  } finally {
+    clearTimeout(patience!)
+  }
+}

@@ -1,0 +1,52 @@
+import { IonIcon } from '@ionic/react'
+import { playCircle } from 'ionicons/icons'
+import { useState } from 'react'
+import { t } from '@/core/texts/translations'
+import { FirstFrame } from '@/features/media/players/FirstFrame'
+import { firstFrames } from '@/features/media/players/FirstFrames'
+import { copyIn } from '../../messages/mediaCopies'
+import { readMedia } from '../../messages/messageContent'
+import { openGallery } from '../../gallery/openGallery'
+import { useChat } from '../useChat'
+import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
+import type { BubbleProps } from './ChatBubble'
+import styles from './ChatBubbleMedia.module.css'
+import { filmRatio } from './filmRatio'
+import { useMediaCopy } from './useMediaCopy'
+
+/** A film by its first picture; a tap plays it in the gallery. */
+export function ChatBubbleVideo(props: BubbleProps) {
+  const { message } = props
+  const chat = useChat()
+  const copy = useMediaCopy(message)
+  const { location, information } = readMedia(message.content)
+  // What the sender says of its size keeps its place free; the film itself knows better.
+  const [aspectRatio, setRatio] = useState(() => {
+    const frame = firstFrames.peek(location)
+    return frame ? frame.width / frame.height : filmRatio(information)
+  })
+  const hasReactions = (message.reactionEmoji?.reactions.length ?? 0) > 0
+  const hasSurround = hasReactions && (chat.isGroup || chat.isMine(message))
+  return (
+    <BubbleFrame
+      {...props}
+      look={hasSurround ? 'filled' : 'framed'}
+      className={hasSurround ? styles.surround : ''}
+      onTap={() => openGallery(chat, message)}
+      hasTime={props.isNewest}
+    >
+      <div
+        className={`${styles.film} ${aspectRatio ? '' : styles.unknown}`}
+        style={{ aspectRatio }}
+      >
+        <FirstFrame name={location} source={copyIn(message) ? copy : location} onRatio={setRatio} />
+        <IonIcon icon={playCircle} className={styles.play} aria-label={t('nvm')} />
+      </div>
+      {message.isForward && (
+        <span className={styles.forwarded}>
+          <ForwardedLabel />
+        </span>
+      )}
+    </BubbleFrame>
+  )
+}

@@ -1,0 +1,41 @@
+import { useCallback, useState } from 'react'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { endVoices } from '../voice/heard'
+import styles from './players.module.css'
+import { playFrom } from './playFrom'
+
+/**
+ * Plays a film at once and over and over, in its own proportions, with the browser's controls. One
+ * that goes ends.
+ */
+export function ChewieVideoPlayer({ source }: { source: string | Blob }) {
+  const [hasFailed, setFailed] = useState(false)
+  const open = useCallback(
+    (player: HTMLVideoElement) => {
+      endVoices()
+      return playFrom(player, source)
+    },
+    [source],
+  )
+  if (hasFailed)
+    return (
+      <Button className={styles.failed} onClick={() => setFailed(false)}>
+        {t('film_cannot_play')}
+      </Button>
+    )
+  return (
+    <video
+      ref={open}
+      className={styles.player}
+      aria-label={t('nvm')}
+      controls
+      controlsList="nodownload"
+      disablePictureInPicture
+      autoPlay
+      loop
+      playsInline
+      onError={() => setFailed(true)}
+    />
+  )
+}

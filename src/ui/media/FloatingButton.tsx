@@ -1,0 +1,21 @@
+import { IonIcon } from '@ionic/react'
+import { Button } from '../form/Button'
+import styles from './FloatingButton.module.css'
+
+interface Props {
+  icon: string
+  /** What a screen reader says. */
+  label: string
+  /** Says where it floats. */
+  className?: string
+  onClick: () => unknown
+}
+
+/** Lies over a picture or film. */
+export function FloatingButton({ icon, label, className = '', onClick }: Props) {
+  return (
+    <Button className={`${styles.button} ${className}`} aria-label={label} onClick={onClick}>
+      <IonIcon icon={icon} aria-hidden="true" />
+    </Button>
+  )
+}
