@@ -9,12 +9,16 @@ const anna = '+15550001'
 const ben = '+15550002'
 const room = `${anna}-${ben}`
 
-/** What somebody asked for so long ago. */
-function knock({ documents }: LocalCloud, from: string, age: number): void {
+const encoded = (text: string) => Buffer.from(text).toString('base64')
+const messagesIn = ['prod', 'prod', 'messages', room, room]
+
+/** A request, or an answer, that somebody sent so long ago. */
+function send({ documents }: LocalCloud, from: string, age: number, type: number, record: object) {
   const timestamp = Date.now() - age
-  const content = Buffer.from('{"hideRequest":false}').toString('base64')
-  const message = { from, to: from === anna ? ben : anna, timestamp, type: 10, content }
-  documents.set(['prod', 'prod', 'messages', room, room, String(timestamp)], message)
+  const content = encoded(JSON.stringify(record))
+  const message = { from, to: from === anna ? ben : anna, timestamp, type, content }
+  documents.set([...messagesIn, String(timestamp)], message)
+  return String(timestamp)
 }
 
 test('a knock is answered with a picture, which only its receiver unveils', async () => {
@@ -68,13 +72,26 @@ test('a knock is answered with a picture, which only its receiver unveils', asyn
 
 test('a knock of two hours ago is too late for the other one, and gone for its sender', async () => {
   const cloud = await startCloud()
-  knock(cloud, ben, 2 * HOUR + 1000)
-  knock(cloud, anna, 2 * HOUR + 500)
+  const request = { hideRequest: false }
+  send(cloud, ben, 2 * HOUR + 1000, 10, request)
+  send(cloud, anna, 2 * HOUR + 500, 10, request)
+  const film = { mycontent: '', timestamp_sender: 1, isResponded: false, isRead: false }
+  const hers = send(cloud, anna, 2 * HOUR + 400, 12, film)
+  const kept = [
+    send(cloud, ben, 2 * HOUR + 300, 12, film),
+    send(cloud, anna, 2 * HOUR + 200, 12, { ...film, isRead: true }),
+    send(cloud, anna, 2 * HOUR + 100, 12, { ...film, isPinned: true }),
+  ]
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   await openChat(phone, /^Ben Berg/)
   await says(phone, 'This knock is too old to answer').waitFor()
   expect(await says(phone, 'This knock is too old to answer').count()).toBe(1)
   expect(await says(phone, 'Knock, knock').count()).toBe(0)
+
+  // Only who sent a film takes it away, and only when its time is over.
+  const isThere = (id: string) => cloud.documents.get([...messagesIn, id]) !== undefined
+  await expect.poll(() => isThere(hers)).toBe(false)
+  expect(kept.filter(isThere)).toEqual(kept)
 })
 
 test('an alarm leads to the map, and a card to its person', async () => {

@@ -32,7 +32,9 @@ export function everyKind(
   const tell = (from: string, minutesAgo: number, type: number, content: object) =>
     say(from, minutesAgo, JSON.stringify(content), { type })
   const { school } = places
-  const { latitude, longitude } = school
+  const [latitude, longitude] = [school.latitude, school.longitude].map((one) =>
+    Number(one.toFixed(5)),
+  )
   const post = family.moments.posts.find(({ content }) => content === 'Late, but with cake')
 
   return [
