@@ -28,7 +28,7 @@ export class ForwardTargetsController extends StateController {
       .flatMap(({ chatroom: { group, roomname: chatId, tousername: name, touseravatar } }) =>
         group ? { chatId, name, avatar: touseravatar || 'chat-group-icon', group } : [],
       )
-      .toSorted((a, b) => Number(b.group.createdon) - Number(a.group.createdon))
+      .toSorted((a, b) => Number(b.group.createdon ?? 0) - Number(a.group.createdon ?? 0))
   }
 
   @computed get contacts(): readonly ForwardTarget[] {

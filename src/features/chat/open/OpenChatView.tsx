@@ -35,7 +35,11 @@ export const OpenChatView = observer(function OpenChatView(props: Props) {
         {wallpaper && <LoadFileImage file={wallpaper} />}
         <ChatMessageList />
         {canStore && chat.mayWrite && <ChatKeyboard />}
-        {canStore && !chat.mayWrite && silence && <p className={styles.silence}>{silence}</p>}
+        {canStore && !chat.mayWrite && silence && (
+          <p className={styles.silence} data-below-toasts>
+            {silence}
+          </p>
+        )}
       </div>
       <MessageMenuPopupGroup />
       <EmojiAnimations />
