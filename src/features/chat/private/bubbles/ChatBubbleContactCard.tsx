@@ -23,8 +23,12 @@ export function ChatBubbleContactCard({ card, ...props }: BubbleProps & { card: 
       <span className={styles.person}>
         <CustomAvatar size={48} avatar={avatar} />
         <span className={styles.names}>
-          <b dir="auto">{name}</b>
-          <bdi>@{username}</bdi>
+          <b>
+            <bdi>{name}</bdi>
+          </b>
+          <span>
+            <bdi>@{username}</bdi>
+          </span>
         </span>
       </span>
       <Button
