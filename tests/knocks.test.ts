@@ -33,7 +33,7 @@ test('a knock is answered with a picture, which only its receiver unveils', asyn
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
   await his.tap('Emoji')
   await his.page.getByRole('tab', { name: 'All emoji' }).click()
-  const offered = his.page.getByRole('button', { name: 'Emoji 1', exact: true })
+  const offered = his.page.getByRole('button', { name: 'Knock, knock' })
   await offered.and(his.page.locator(':not([inert] *)')).click()
   const asked = (phone: Phone) => says(phone, 'Knock, knock')
   await asked(his).waitFor()

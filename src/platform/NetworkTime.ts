@@ -1,4 +1,4 @@
-import { reaction } from 'mobx'
+import { action, observable, reaction } from 'mobx'
 import { followLifecycle } from './device/lifecycle'
 import { environment } from './environment'
 import { isOffline } from './isOffline'
@@ -11,7 +11,8 @@ declare module '@/core/registry' {
 
 /** The time on which phones agree whose own clocks differ. Until the network tells it, it is the phone's. */
 export class NetworkTime {
-  private offset = 0
+  /** What is on screen follows it. */
+  @observable private accessor offset = 0
   private stops: (() => void)[] = []
 
   /** A clock is put right while the app is away. */
@@ -39,10 +40,14 @@ export class NetworkTime {
       const response = await fetch(environment('NETWORK_TIME_URL'), { cache: 'no-store' })
       const time: unknown = await response.json()
       const wayBack = (performance.now() - asked) / 2
-      if (typeof time === 'number') this.offset = Math.round(time + wayBack - Date.now())
+      if (typeof time === 'number') this.correct(Math.round(time + wayBack - Date.now()))
     } catch {
       // Asked again when the line is back.
     }
     return this.offset
+  }
+
+  @action private correct(offset: number): void {
+    this.offset = offset
   }
 }

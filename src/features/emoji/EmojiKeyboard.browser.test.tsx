@@ -20,7 +20,9 @@ const emoji: Emoji[] = [1, 2, 3].map((id) => ({
   url: fileAt(`emoji/N${id}.svg`),
 }))
 
-translations.add({ en: { emoji: 'Emoji', emoji_normal: texts.emoji_normal.en } })
+translations.add({
+  en: { emoji: 'Emoji', emoji_normal: texts.emoji_normal.en, knock_knock: 'Knock, knock' },
+})
 
 test('the emoji handed over is the one that was tapped, and the knock is none', async () => {
   const recent = [emoji[2]!, emoji[1]!]
@@ -44,7 +46,7 @@ test('the emoji handed over is the one that was tapped, and the knock is none', 
   expect(onEmojiTap.mock.calls.map(([{ id }]) => id)).toEqual([2, 2])
 
   await keyboard.getByRole('tab', { name: 'All emoji' }).click()
-  await keyboard.getByRole('button', { name: 'Emoji 1' }).click()
+  await keyboard.getByRole('button', { name: 'Knock, knock' }).click()
   expect(onSendKK).toHaveBeenCalledOnce()
   expect(onEmojiTap).toHaveBeenCalledTimes(2)
 })

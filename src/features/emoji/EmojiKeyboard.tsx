@@ -97,9 +97,10 @@ interface PageProps {
 
 function EmojiPage({ page, keyboard, pages }: PageProps) {
   const { isKKEmojiDisabled, onEmojiTap, onEmojiSpam, onSendKK } = keyboard
+  const isKnock = ({ key }: Emoji) => onSendKK !== undefined && key === KNOCK
   const send = async (emoji: Emoji) => {
     navigator.vibrate?.(30)
-    if (onSendKK && emoji.key === KNOCK) return onSendKK()
+    if (isKnock(emoji)) return onSendKK!()
     await onEmojiTap(emoji)
     await pages.countTap()
   }
@@ -113,10 +114,12 @@ function EmojiPage({ page, keyboard, pages }: PageProps) {
             key={emoji.id ?? place}
             type="button"
             className={styles.tile}
-            aria-label={`${t('emoji')} ${emoji.seq ?? place + 1}`}
+            aria-label={
+              isKnock(emoji) ? t('knock_knock') : `${t('emoji')} ${emoji.seq ?? place + 1}`
+            }
             onClick={() => void send(emoji)}
           >
-            {emoji.key === KNOCK && isKKEmojiDisabled ? (
+            {isKnock(emoji) && isKKEmojiDisabled ? (
               <Picture name="k2-icon-disabled" />
             ) : (
               <CustomCachedNetworkImage address={emoji.url ?? ''} width={70} height={70} />

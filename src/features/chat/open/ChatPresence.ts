@@ -9,7 +9,9 @@ import type { OpenChat } from './OpenChat'
 const partsOfChat = [
   '/AllinOneCameraGalleryImageVideoPicker',
   '/SingleImagePicker',
+  '/videoEditorPage',
   '/ChatGalleryViewer',
+  '/KnockMediaView',
 ]
 
 /** Lets the others and the notifications know whether the user looks at a chat, and writes in it. */

@@ -93,13 +93,15 @@ export class Knocks {
 
   /** It may have been opened or pinned since this phone last heard of it. */
   private async removeExpired(docId: string): Promise<void> {
+    const time = find('NetworkTime')
+    await time.measure()
     const { chatId, network } = this.chat
     const path = messagePath(chatId, docId)
     const { data, isFromServer } = await find('Documents').read(path)
     if (!data || !isFromServer) return
     const message = messageOfDocument(docId, data)
     const answer = readRecord(KKChatMessage, message.content)
-    if (answer && endOfKnock(message, answer) < find('NetworkTime').now())
+    if (answer && endOfKnock(message, answer) < time.now())
       await network.withdrawChatMessages([docId])
   }
 

@@ -1,0 +1,45 @@
+import { afterAll, expect, inject, test, vi } from 'vitest'
+import { messagePath } from '@/platform/documents/paths'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import { KKChatMessage } from '../../messages/KKChatMessage'
+import { newMessage } from '../../messages/newMessage'
+import { readRecord, writeRecord } from '../../messages/recordContent'
+import { ChatPhone, documentsAt } from '../../testing/ChatPhone'
+
+const server = documentsAt(inject('cloudUrl'))
+afterAll(() => server.onClose())
+
+const peer = '+15559999'
+const picture = { mycontent: '', timestamp_sender: 1, isResponded: false, isRead: false }
+
+test('who opens a picture and answers it at once has done both', async () => {
+  const phone = new ChatPhone(`+1555${Date.now()}`)
+  phone.restart()
+  const timestamp = Date.now()
+  const path = messagePath(`${phone.userNo}-${peer}`, String(timestamp))
+  const type = MessageType.knock_image
+  const answer = KKChatMessage.fromJson(picture)
+  const message = { from: peer, to: phone.userNo, timestamp, type }
+  await server.merge(path, { ...message, content: writeRecord(KKChatMessage, answer) })
+  const chat = await phone.openChat(peer)
+  await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
+
+  const [received] = chat.chatMessages
+  const opened = writeRecord(KKChatMessage, { ...answer, isRead: true })
+  void chat.updateContent(received!, opened)
+  const user = { phone: phone.userNo, nickname: 'Anna' }
+  const draft = {
+    type,
+    text: JSON.stringify(picture),
+    metadata: { answeredKnock: received!.docId },
+  }
+  await chat.sendChatMessage({ ...newMessage(draft, user, timestamp + 1), to: peer })
+
+  await vi.waitFor(async () => {
+    const { data } = await server.read(path)
+    const marks = { isRead: true, isResponded: true }
+    expect(readRecord(KKChatMessage, String(data?.content))).toMatchObject(marks)
+  })
+  const isMarked = () => readRecord(KKChatMessage, chat.chatMessages[1]!.content)?.isResponded
+  await vi.waitFor(() => expect(isMarked()).toBe(true))
+})
