@@ -48,6 +48,10 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   const picture = say(cloud, { type: 1 }, 40)
   say(cloud, { type: 7 }, 30)
   say(cloud, { isReply: true, replyToMsgDoc: picture }, 20)
+  // An alarm, a custom message, knocks and their answers, a call, a card.
+  for (let type = 8; type <= 14; type++) say(cloud, { type }, 25 - type)
+  const answer = { mycontent: noAddress, timestamp_sender: noTime, isRead: true, isResponded: true }
+  say(cloud, { type: 11, content: encoded(JSON.stringify(answer)) }, 25)
   const reactionEmoji = { [ben]: { emoji: noAddress, time: noTime } }
   say(cloud, { content: encoded('All is well'), reactionEmoji }, 10)
 

@@ -73,9 +73,8 @@ export class Knocks {
 
   /** Shows an answer large. From its receiver's first look on it lives longer. */
   async open(message: ChatMessage): Promise<void> {
-    const isFirstLook = !this.chat.isMine(message)
-    if (isFirstLook && !readRecord(KKChatMessage, message.content)?.isRead)
-      this.update(message, { isRead: true })
+    const isRead = readRecord(KKChatMessage, message.content)?.isRead
+    if (!isRead && !this.chat.isMine(message)) this.update(message, { isRead: true })
     await find('Navigator').open('/KnockMediaView', { chat: this.chat, message })
   }
 
