@@ -95,8 +95,10 @@ test('ticks end with a reload, and a search only with the next page', async () =
   expect(controller.contactList).toHaveLength(1)
 
   controller.choose(['somebody'])
+  controller.checkSelectedContactList(controller.approvedList[0]!.token!)
   controller.beginAnew()
   expect(controller.selectedTokens).toEqual([])
+  expect(controller.approvedList.filter(({ isSelected }) => isSelected)).toEqual([])
   expect(controller.contactList.length).toBeGreaterThan(1)
 })
 

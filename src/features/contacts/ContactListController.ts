@@ -155,6 +155,7 @@ export class ContactListController extends StateController {
   beginAnew(): void {
     this.searchContacts('')
     this.choose([])
+    this.checkSelectedContactList('')
   }
 
   /** Says who shall see a child's location. */

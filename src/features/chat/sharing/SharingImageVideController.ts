@@ -48,7 +48,9 @@ export class SharingImageVideController extends StateController {
 
   /** Sends everything to who is marked among the contacts, and opens the chat. */
   async sharetoChat(): Promise<void> {
-    const contact = find('ContactListController').approvedList.find(({ isSelected }) => isSelected)
+    // Nobody gets a picture who isn't on screen, since a search may hide who was marked.
+    const shown = find('ContactListController').contactList.flatMap(({ contacts }) => contacts)
+    const contact = shown.find(({ isSelected }) => isSelected)
     if (!contact) return ToastUtils.showToastInfo(t('choose_a_user'))
     const peerNumber = toUID(contact)
     const isSent = await Show.during(() => this.send(peerNumber))

@@ -76,7 +76,8 @@ async function drawFirst(source: string | Blob, signal: AbortSignal): Promise<Im
   const player = document.createElement('video')
   player.muted = true
   player.playsInline = true
-  player.preload = 'metadata'
+  // With less than that, some browsers have no picture to give before the film plays.
+  player.preload = 'auto'
   const stop = playFrom(player, source)
   try {
     await new Promise((resolve, reject) => {
