@@ -10,10 +10,11 @@ interface Props {
   file: File
   /** Among the shared files, from 0. */
   place: number
+  onClick: () => unknown
 }
 
 /** A small look at a shared picture or film. */
-export function SharedFileCard({ file, place }: Props) {
+export function SharedFileCard({ file, place, onClick }: Props) {
   const isFilm = file.type.startsWith('video/')
   const [picture, setPicture] = useState(isFilm ? undefined : file)
   useEffect(() => {
@@ -21,13 +22,14 @@ export function SharedFileCard({ file, place }: Props) {
     if (isFilm) coverOf(file).then(setPicture, () => {})
   }, [file, isFilm])
   return (
-    <div
-      role="img"
+    <button
+      type="button"
       className={styles.card}
       aria-label={`${t(isFilm ? 'nvm' : 'nim')} ${place + 1}`}
+      onClick={() => onClick()}
     >
       {picture && <LoadFileImage file={picture} />}
       {isFilm && <IonIcon icon={playCircle} aria-hidden="true" />}
-    </div>
+    </button>
   )
 }

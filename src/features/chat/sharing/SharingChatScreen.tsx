@@ -17,11 +17,18 @@ export const SharingChatScreen = observer(function SharingChatScreen() {
   const sharing = find('SharingImageVideController')
   const contacts = find('ContactListController')
   const { files } = sharing
+  const preview = (initialIndex: number) =>
+    find('Navigator').open('/GalleryViewerPage', { initialIndex, files })
   return (
     <>
       <div className={styles.files} role="group" aria-label={t('share')}>
         {files.map((file, place) => (
-          <SharedFileCard key={`${place} ${file.name}`} file={file} place={place} />
+          <SharedFileCard
+            key={`${place} ${file.name}`}
+            file={file}
+            place={place}
+            onClick={() => preview(place)}
+          />
         ))}
       </div>
       <ContactSearch />
