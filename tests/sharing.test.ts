@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
-import { messages } from './chatting'
+import { messages, openChat } from './chatting'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -29,14 +29,13 @@ async function share(
   await other.close()
 }
 
-test('two films that are shared at once arrive as two, and what cannot be read is named', async () => {
+test('two films that are shared at once play as two, and what cannot be read is named', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
-  const films = [sample('goal.mp4'), sample('hop.mp4')] as const
   await share(phone, cloud, [
-    ['video.mp4', 'video/mp4', films[0]],
+    ['video.mp4', 'video/mp4', sample('goal.mp4')],
     ['broken.mp4', 'video/mp4', Buffer.from('no film')],
-    ['video.mp4', 'video/mp4', films[1]],
+    ['video.mp4', 'video/mp4', sample('hop.mp4')],
   ])
   await phone.tap('Chat')
   await phone.tap('Continue')
@@ -47,22 +46,23 @@ test('two films that are shared at once arrive as two, and what cannot be read i
   await phone.page.getByText("This can't be sent: broken.mp4").waitFor()
   await messages(phone).waitFor()
 
-  const sent = (to = '+15550002') =>
-    cloud.documents
-      .list(['prod', 'prod', 'messages', roomWith(to), roomWith(to)])
-      .filter(({ data }) => data.type === 2)
-      .map(
-        ({ data }) => Buffer.from(String(data.content), 'base64').toString().split('-BREAK-')[0]!,
-      )
-  const roomWith = (to: string) =>
-    cloud.documents
-      .list(['prod', 'prod', 'messages'])
-      .map(({ id }) => id)
-      .find((id) => id.includes('+15550001') && id.includes(to))!
-  await expect.poll(() => sent().length).toBe(2)
-  const served = await Promise.all(
-    sent().map(async (address) => Buffer.from(await (await fetch(address)).arrayBuffer())),
-  )
-  expect(sent('mia.berg')).toEqual([])
-  expect(served.map((film) => films.findIndex((one) => one.equals(film)))).toEqual([0, 1])
+  const filmsIn = (peer: string) => {
+    const rooms = cloud.documents.list(['prod', 'prod', 'messages']).map(({ id }) => id)
+    const room = rooms.find((id) => id.includes('+15550001') && id.includes(peer))!
+    const sent = cloud.documents.list(['prod', 'prod', 'messages', room, room])
+    return sent.filter(({ data }) => data.type === 2).length
+  }
+  await expect.poll(() => filmsIn('+15550002')).toBe(2)
+  expect(filmsIn('mia.berg')).toBe(0)
+
+  const his = await Phone.open(cloud, { owner: cloud.family.adults[1] })
+  await openChat(his, /^Anna Berg/)
+  const film = his.page.locator('video')
+  const playing = () =>
+    film.evaluate(({ currentTime, videoWidth }: HTMLVideoElement) => currentTime > 0 && videoWidth)
+  for (const [place, width] of [640, 360].entries()) {
+    await messages(his).getByRole('img', { name: 'Video' }).nth(place).click()
+    await expect.poll(playing).toBe(width)
+    await his.tap('Close')
+  }
 })
