@@ -43,7 +43,12 @@ export class SharingImageVideController extends StateController {
     if (this.isOpen) return find('Navigator').backTo('/SharingChatScreen')
     this.isOpen = true
     try {
-      const { chooseShareTarget } = await import('./chooseShareTarget')
+      // All that comes later is loaded now: nothing may fail between sending and the open chat.
+      find('Navigator').prepare('/ChatPage')
+      const [{ chooseShareTarget }] = await Promise.all([
+        import('./chooseShareTarget'),
+        import('./sendSharedFile'),
+      ])
       if (await chooseShareTarget()) await find('Navigator').open('/SharingChatScreen')
     } finally {
       this.isOpen = false
