@@ -62,8 +62,12 @@ export const VideoEditor = observer(function VideoEditor() {
       </p>
       {isExporting && (
         <div className={styles.busy}>
-          <IonSpinner name="lines" aria-label={t('loading')} />
-          <span role="progressbar" aria-valuenow={Math.floor(100 * progress)}>
+          <IonSpinner name="lines" aria-hidden="true" />
+          <span
+            role="progressbar"
+            aria-label={t('loading')}
+            aria-valuenow={Math.floor(100 * progress)}
+          >
             {Math.floor(100 * progress)} %
           </span>
         </div>

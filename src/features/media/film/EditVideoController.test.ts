@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { provide } from '@/core/registry'
+import { Logger } from '@/platform/log/Logger'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { cutFilm } from './cutFilm'
+import { EditVideoController } from './EditVideoController'
+import type { Cutting, FilmPart } from './FilmPart'
+
+vi.mock('./cutFilm', () => ({ cutFilm: vi.fn<typeof cutFilm>() }))
+vi.mock('./coverOf', () => ({ coverOf: () => Promise.reject(new Error('No cover')) }))
+
+const cut = vi.mocked(cutFilm)
+const backFrom = vi.fn<Navigator['backFrom']>()
+const source = new File(['film'], 'film.mov')
+
+function openEditor(): EditVideoController {
+  const controller = new EditVideoController(source)
+  controller.open({ duration: 30, currentTime: 0, pause() {} } as HTMLVideoElement)
+  return controller
+}
+
+beforeEach(() => {
+  vi.stubGlobal('cancelAnimationFrame', () => {})
+  backFrom.mockReset()
+  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+  provide('Logger', () => new Logger(() => {}))
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response())
+  vi.spyOn(ToastUtils, 'showToastInfo').mockReturnValue()
+})
+afterEach(() => vi.restoreAllMocks())
+
+test('a film of 60 MiB goes out, also without a cover, and a larger one is refused', async () => {
+  const warn = vi.spyOn(ToastUtils, 'showToastWarning').mockReturnValue()
+  const editor = openEditor()
+  const bytes = new Uint8Array(62_914_561)
+  cut.mockResolvedValueOnce(new File([bytes], 'film_1.mp4'))
+  await editor.exportVideoToQuiroMoments()
+  expect(backFrom).not.toHaveBeenCalled()
+  expect(warn).toHaveBeenCalledOnce()
+  expect(editor.progress).toBeUndefined()
+
+  const film = new File([bytes.subarray(1)], 'film_2.mp4')
+  cut.mockResolvedValueOnce(film)
+  await editor.exportVideoToQuiroMoments()
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/videoEditorPage', { film, cover: undefined })
+})
+
+test('a film that can’t be made says so, and can be tried again', async () => {
+  const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  const editor = openEditor()
+  cut.mockRejectedValueOnce(new Error('Out of memory'))
+  await editor.exportVideoToQuiroMoments()
+  expect(alert).toHaveBeenCalledExactlyOnceWith('Error on export video :(')
+  expect([editor.message, editor.progress]).toEqual(['Error on export video :(', undefined])
+
+  cut.mockResolvedValueOnce(source)
+  await editor.exportVideoToQuiroMoments()
+  expect(editor.message).toBe('')
+  expect(backFrom).toHaveBeenCalledOnce()
+})
+
+test('whoever leaves ends the work, and hears no more of it', async () => {
+  const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  const editor = openEditor()
+  const started = new Promise<Cutting>((resolve) => {
+    cut.mockImplementationOnce((_: FilmPart, cutting) => {
+      resolve(cutting)
+      return new Promise((_resolve, reject) =>
+        cutting.signal.addEventListener('abort', () => reject(cutting.signal.reason as Error)),
+      )
+    })
+  })
+  const exporting = editor.exportVideoToQuiroMoments()
+  await started
+  editor.onClose()
+  await exporting
+  expect(alert).not.toHaveBeenCalled()
+  expect(backFrom).not.toHaveBeenCalled()
+})
