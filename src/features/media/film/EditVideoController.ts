@@ -124,8 +124,10 @@ export class EditVideoController extends StateController {
     try {
       const { cutFilm } = await import('./cutFilm')
       const { start, end } = trim
+      const cover = takeCover(film, start)
       const tellProgress = (share: number) => this.showProgress(share)
-      await this.complete(await cutFilm({ film, start, end }, { signal, tellProgress }))
+      const part = await cutFilm({ film, start, end }, { signal, tellProgress })
+      await this.complete(part, await cover)
     } catch (error) {
       if (signal.aborted) return
       reportError('EditVideoController.export', error)
@@ -142,22 +144,31 @@ export class EditVideoController extends StateController {
     return size <= LARGEST_FILM
   }
 
-  private async complete(film: File): Promise<void> {
+  private async complete(film: File, cover: File | undefined): Promise<void> {
     if (!this.isFileSizeWithinLimit(film)) {
       ToastUtils.showToastWarning(t('file_size_cannot_more_than', { '@%': '60MB' }))
       return
     }
-    const { coverOf } = await import('./coverOf')
-    const cover = await coverOf(film).catch((error: unknown) => reportError('coverOf', error))
     if (this.leaving.signal.aborted) return
-    await find('Navigator').backFrom('/videoEditorPage', { film, cover: cover ?? undefined })
+    await find('Navigator').backFrom('/videoEditorPage', { film, cover })
   }
 
   @action private tell(message: string): void {
     this.message = message
   }
 
+  /** In whole hundredths: nobody sees more. */
   @action private showProgress(share: number | undefined): void {
-    this.progress = share
+    this.progress = share && Math.floor(100 * share) / 100
+  }
+}
+
+async function takeCover(film: File, time: number): Promise<File | undefined> {
+  try {
+    const { coverOf } = await import('./coverOf')
+    return await coverOf(film, time)
+  } catch (error) {
+    reportError('coverOf', error)
+    return undefined
   }
 }

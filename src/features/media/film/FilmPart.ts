@@ -14,8 +14,10 @@ export interface Cutting {
 /** More than 60 MiB goes into no chat. */
 export const LARGEST_FILM = 62_914_560
 
-/** In bits a second; a little is left for the index and for what encoders add. */
 export const SOUND_RATE = 128_000
-export function mostPictureRate({ start, end }: FilmPart): number {
-  return (0.92 * 8 * LARGEST_FILM) / (end - start) - SOUND_RATE
+
+/** How many bits a second the pictures may have, so that they and the sound fit into a chat. */
+export function mostPictureRate({ start, end }: FilmPart, soundRate = SOUND_RATE): number {
+  // A little is left for the index and for what encoders add.
+  return (0.92 * 8 * LARGEST_FILM) / (end - start) - soundRate
 }

@@ -29,13 +29,19 @@ export async function cutWithPhone(
     output: new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target }),
     tracks: 'primary',
     trim: { start, end },
-    copy: false,
+    // Never a word more than was chosen.
+    copy: { boundaryPolicy: 'shrink' },
     video: {
       codec: 'avc',
+      forceTranscode: true,
       allowTransformationMetadata: false,
       quality: new Quality({ bitrate: await pictureRate(part) }),
     },
-    audio: { codec: 'aac', quality: new Quality({ bitrate: SOUND_RATE }) },
+    // Most phones write the right sound already.
+    audio: async (track) => {
+      if ((await track.getCodec()) === 'aac') return {}
+      return { codec: 'aac', quality: new Quality({ bitrate: SOUND_RATE }) }
+    },
     // Phones write down where a film was made.
     tags: {},
     showWarnings: false,
@@ -56,5 +62,9 @@ async function pictureRate(part: FilmPart): Promise<number> {
   const pictures = await picturesOf(input)
   const size = (await pictures.getDisplayWidth()) * (await pictures.getDisplayHeight())
   const present = (8 * part.film.size) / (await input.computeDuration())
-  return Math.round(Math.min(BITS_PER_PIXEL * size, present, mostPictureRate(part)))
+  const sound = await input.getPrimaryAudioTrack()
+  const isKept = (await sound?.getCodec()) === 'aac'
+  const soundRate = isKept ? (await sound!.computePacketStats(100)).averageBitrate : SOUND_RATE
+  const most = mostPictureRate(part, soundRate)
+  return Math.round(Math.min(BITS_PER_PIXEL * size, present, most))
 }

@@ -9,6 +9,8 @@ export interface FilmWish {
   frameRate?: number
   /** How a phone was held, in degrees. */
   rotation?: 0 | 90 | 180 | 270
+  /** Phones write AAC, for which some browsers need help. */
+  sound?: 'aac' | 'opus'
 }
 
 /**
@@ -17,7 +19,14 @@ export interface FilmWish {
  */
 export async function makeFilm(
   maker: Maker,
-  { seconds, width = 160, height = 96, frameRate = 10, rotation = 0 }: FilmWish,
+  {
+    seconds,
+    width = 160,
+    height = 96,
+    frameRate = 10,
+    rotation = 0,
+    sound: codec = 'opus',
+  }: FilmWish,
 ): Promise<Uint8Array<ArrayBuffer>> {
   const canvas = new OffscreenCanvas(width, height)
   const context = canvas.getContext('2d')!
@@ -27,7 +36,7 @@ export async function makeFilm(
     codec: 'avc',
     quality: new maker.Quality('medium'),
   })
-  const sound = new maker.AudioSampleSource({ codec: 'opus', quality: new maker.Quality('low') })
+  const sound = new maker.AudioSampleSource({ codec, quality: new maker.Quality('low') })
   output.addVideoTrack(pictures, { rotation, frameRate })
   output.addAudioTrack(sound)
   await output.start()
@@ -35,10 +44,18 @@ export async function makeFilm(
   const tone = Float32Array.from({ length: rate }, (_, at) => Math.sin((at * 440 * 6.283) / rate))
   for (let second = 0; second < seconds; second++) {
     const grey = 25 * (second % 10)
-    context.fillStyle = `rgb(${grey} ${grey} ${grey})`
-    context.fillRect(0, 0, width, height)
-    for (let frame = 0; frame < frameRate; frame++)
+    for (let frame = 0; frame < frameRate; frame++) {
+      context.fillStyle = `rgb(${grey} ${grey} ${grey})`
+      context.fillRect(0, 0, width, height)
+      // Something moves in every film.
+      for (let spot = 0; spot < 40; spot++) {
+        const shade = grey + (spot % 2 ? 15 : -15)
+        context.fillStyle = `rgb(${shade} ${shade} ${shade})`
+        const [x, y] = [Math.random() * width, Math.random() * height]
+        context.fillRect(x, y, width / 20, height / 20)
+      }
       await pictures.add(second + frame / frameRate, 1 / frameRate)
+    }
     const shape = {
       format: 'f32',
       numberOfChannels: 1,

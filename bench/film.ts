@@ -1,0 +1,68 @@
+import { chromium, type Page } from 'playwright-core'
+import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Measure } from '../scripts/bench'
+import { makeFilmFile } from '../tests/filmStudio'
+import { mediansInTurns } from './tools/median'
+import { pointAppAt, serveBuilt } from './tools/serve'
+import { signIn } from './tools/signIn'
+
+const SECONDS = 10
+
+/** Cutting the part that matters out of a film, from the tap on "Done" until the film is made. */
+export default async function film(): Promise<Measure[]> {
+  const cloud = await LocalCloud.start()
+  pointAppAt(cloud)
+  const app = await serveBuilt('.', 'dist')
+  const site = await serveBuilt('bench/film-page', '../../node_modules/.cache/film-page')
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH,
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  })
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    permissions: ['camera', 'microphone'],
+    // The page that slides away afterwards is no part of the work.
+    reducedMotion: 'reduce',
+  })
+  const page = await context.newPage()
+  await signIn(page, app.url, cloud.family.adults[0]!)
+  await page.getByRole('tab', { name: 'Chat' }).click()
+  await page.getByRole('button', { name: 'Ben' }).first().click()
+  const bare = await context.newPage()
+  await bare.goto(site.url)
+  const source = await makeFilmFile(bare, {
+    seconds: 2 * SECONDS,
+    width: 1280,
+    height: 720,
+    frameRate: 30,
+    sound: 'aac',
+  })
+  await bare.locator('input').setInputFiles(source)
+
+  const cutting = await mediansInTurns(
+    5,
+    () => cut(page, source),
+    () => bare.evaluate((seconds) => window.cut(seconds), SECONDS),
+  )
+  await Promise.all([browser.close(), app.close(), site.close(), cloud.stop()])
+  return [{ name: `cutting ${SECONDS} seconds out of a 720p film in ms`, ...cutting, bar: 1.3 }]
+}
+
+async function cut(page: Page, source: Awaited<ReturnType<typeof makeFilmFile>>): Promise<number> {
+  await page.bringToFront()
+  await page.getByRole('button', { name: 'Camera' }).click()
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Choose from gallery' }).click()
+  await (await choosing).setFiles(source)
+  const end = page.getByRole('slider', { name: 'End of the video' })
+  for (let second = 0; second < SECONDS; second++) await end.press('ArrowLeft')
+  // Its pictures are being drawn, and the film before this one goes out.
+  await page.waitForTimeout(3000)
+  return page.evaluate(async () => {
+    const start = performance.now()
+    document.querySelector<HTMLElement>('[aria-label=Done]')!.click()
+    while (document.querySelector('[aria-label=Done], [role=progressbar][aria-valuenow]'))
+      await new Promise((resolve) => setTimeout(resolve, 5))
+    return performance.now() - start
+  })
+}
