@@ -66,7 +66,12 @@ test('a film is cut, waits for the line, and is played on the other phone as it 
   expect(name).toMatch(/^Video-\d+\.mp4$/)
   const served = Buffer.from(await (await fetch(address!)).arrayBuffer())
   expect(createHash('sha256').update(served).digest('hex')).toBe(sent)
-  expect(await his.page.getByRole('log').getByText('Video').count()).toBe(1)
+
+  await his.page.getByRole('log').getByLabel('Video').click()
+  const player = his.page.locator('video[controls]')
+  const played = () => player.evaluate((film: HTMLVideoElement) => film.currentTime)
+  await expect.poll(played).toBeGreaterThan(0.5)
+  expect(films()).toHaveLength(1)
 })
 
 test('a film is recorded as long as the shutter is held, and goes to a group', async () => {

@@ -3,14 +3,14 @@ import type { Navigator } from '@/app/Navigator'
 import { provide } from '@/core/registry'
 import { Logger } from '@/platform/log/Logger'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { cutFilm } from './cutFilm'
+import type { CutFilm } from './cutFilm'
 import { EditVideoController } from './EditVideoController'
-import type { Cutting, FilmPart } from './FilmPart'
+import type { Cutting } from './FilmPart'
 
-vi.mock('./cutFilm', () => ({ cutFilm: vi.fn<typeof cutFilm>() }))
+const cut = vi.fn<CutFilm>()
+vi.mock('./cutFilm', () => ({ prepareCut: () => cut }))
 vi.mock('./coverOf', () => ({ coverOf: () => Promise.reject(new Error('No cover')) }))
 
-const cut = vi.mocked(cutFilm)
 const backFrom = vi.fn<Navigator['backFrom']>()
 const source = new File(['film'], 'film.mov')
 
@@ -64,7 +64,7 @@ test('whoever leaves ends the work, and hears no more of it', async () => {
   const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
   const editor = openEditor()
   const started = new Promise<Cutting>((resolve) => {
-    cut.mockImplementationOnce((_: FilmPart, cutting) => {
+    cut.mockImplementationOnce((cutting) => {
       resolve(cutting)
       return new Promise((_resolve, reject) =>
         cutting.signal.addEventListener('abort', () => reject(cutting.signal.reason as Error)),

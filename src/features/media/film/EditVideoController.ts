@@ -1,4 +1,4 @@
-import { action, observable, observableRef } from 'mobx'
+import { action, observable, observableRef, reaction } from 'mobx'
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
@@ -7,6 +7,7 @@ import { internetLookUp } from '@/ui/dialogs/internetLookUp'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { LARGEST_FILM } from './FilmPart'
 import { FilmTrim, type TrimPart } from './FilmTrim'
+import { ReadyCut } from './ReadyCut'
 
 export interface VideoEditorArguments {
   film: File
@@ -17,6 +18,9 @@ export interface EditedFilm {
   film: File
   cover?: File
 }
+
+/** Edges that haven't moved for so many milliseconds may be the right ones. */
+const EDGES_REST = 400
 
 /** A film that is looked at and cut before it goes out. */
 export class EditVideoController extends StateController {
@@ -32,6 +36,8 @@ export class EditVideoController extends StateController {
   /** How much of the film is made, up to 1; nothing while none is being made. */
   @observable accessor progress: number | undefined
 
+  private ready: ReadyCut | undefined
+  private stopPreparing?: () => void
   private savedVolume = 0
   private frame = 0
   private player: HTMLVideoElement | undefined
@@ -44,14 +50,21 @@ export class EditVideoController extends StateController {
   /** Ends whatever still runs. */
   override onClose(): void {
     this.leaving.abort()
+    this.stopPreparing?.()
     cancelAnimationFrame(this.frame)
   }
 
   /** The film can be seen from now on. */
   @action open(player: HTMLVideoElement): void {
     this.player = player
-    if (Number.isFinite(player.duration)) this.trim ??= new FilmTrim(player.duration)
-    else this.closeUnread()
+    if (this.trim) return
+    if (!Number.isFinite(player.duration)) return this.closeUnread()
+    const trim = (this.trim = new FilmTrim(player.duration))
+    this.stopPreparing = reaction(
+      () => [trim.start, trim.end],
+      () => this.prepare(trim),
+      { delay: EDGES_REST, fireImmediately: true },
+    )
   }
 
   closeUnread(): void {
@@ -114,7 +127,7 @@ export class EditVideoController extends StateController {
 
   /** Ends the page with the chosen part, made small enough to be sent. */
   async exportVideoToQuiroMoments(): Promise<void> {
-    const { trim, film } = this
+    const { trim } = this
     const { signal } = this.leaving
     this.pause()
     if (!trim || !(await internetLookUp()) || signal.aborted) return
@@ -122,12 +135,12 @@ export class EditVideoController extends StateController {
     this.tell('')
     this.showProgress(0)
     try {
-      const { cutFilm } = await import('./cutFilm')
-      const { start, end } = trim
-      const cover = takeCover(film, start)
+      const ready = this.ready?.isOf(trim) ? this.ready : this.prepare(trim)
+      // Each is good for one try.
+      this.ready = undefined
       const tellProgress = (share: number) => this.showProgress(share)
-      const part = await cutFilm({ film, start, end }, { signal, tellProgress })
-      await this.complete(part, await cover)
+      const film = await ready.cut({ signal, tellProgress })
+      await this.complete(film, await ready.cover)
     } catch (error) {
       if (signal.aborted) return
       reportError('EditVideoController.export', error)
@@ -142,6 +155,10 @@ export class EditVideoController extends StateController {
     const text = `===============video size: ${size / 1024 / 1024} MBS=================\n\n\n`
     find('Logger').log('info', text)
     return size <= LARGEST_FILM
+  }
+
+  private prepare({ start, end }: FilmTrim): ReadyCut {
+    return (this.ready = new ReadyCut({ film: this.film, start, end }))
   }
 
   private async complete(film: File, cover: File | undefined): Promise<void> {
@@ -160,15 +177,5 @@ export class EditVideoController extends StateController {
   /** In whole hundredths: nobody sees more. */
   @action private showProgress(share: number | undefined): void {
     this.progress = share && Math.floor(100 * share) / 100
-  }
-}
-
-async function takeCover(film: File, time: number): Promise<File | undefined> {
-  try {
-    const { coverOf } = await import('./coverOf')
-    return await coverOf(film, time)
-  } catch (error) {
-    reportError('coverOf', error)
-    return undefined
   }
 }

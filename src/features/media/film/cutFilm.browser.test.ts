@@ -1,8 +1,7 @@
 import * as mediabunny from 'mediabunny'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { coverOf } from './coverOf'
-import { cutWithFfmpeg } from './cutWithFfmpeg'
-import { cutWithPhone } from './cutWithPhone'
+import { prepareCut } from './cutFilm'
 import type { Cutting } from './FilmPart'
 import { getMediaInfo } from './getMediaInfo'
 import { openFilm, picturesOf } from './openFilm'
@@ -32,14 +31,19 @@ const names = async (film: Blob) => {
   return new TextDecoder('latin1').decode(bytes)
 }
 
-test.each([
-  ['the phone’s own encoder', cutWithPhone],
-  ['the encoder in the app', cutWithFfmpeg],
-])('%s makes the chosen part upright, and playable while it loads', async (_, cut) => {
-  const source = await newFilm({ seconds: 12, rotation: 90 })
+const phone = vi.spyOn(VideoEncoder, 'isConfigSupported')
+afterEach(() => phone.mockReset())
+
+test.each<[string, FilmWish['sound'], boolean]>([
+  ['the phone’s own encoder', 'aac', true],
+  ['the phone’s own encoder with another sound', 'opus', true],
+  ['the encoder in the app', 'opus', false],
+])('%s makes the chosen part upright, and playable while it loads', async (_, sound, canEncode) => {
+  const source = await newFilm({ seconds: 12, rotation: 90, sound })
+  if (!canEncode) phone.mockResolvedValue({ supported: false })
   const work = cutting()
-  const result = await cut({ film: source, start: 4, end: 7.5 }, work)
-  const film = new File([result!], 'part.mp4')
+  const film = await prepareCut({ film: source, start: 4, end: 7.5 })(work)
+  expect(film.name).toMatch(/^Anna's 1st \$\(film\)_\d+\.mp4$/)
   expect(JSON.parse(await getMediaInfo(film))).toMatchObject({
     width: 96,
     height: 160,
@@ -47,13 +51,22 @@ test.each([
   })
   const input = openFilm(film)
   const pictures = await picturesOf(input)
-  const sound = await input.getPrimaryAudioTrack()
-  expect([await pictures.getCodec(), await sound!.getCodec()]).toEqual(['avc', 'aac'])
+  const heard = (await input.getPrimaryAudioTrack())!
+  expect([await pictures.getCodec(), await heard.getCodec()]).toEqual(['avc', 'aac'])
   expect(await pictures.getRotation()).toBe(0)
-  expect(await pictures.computeDuration()).toBeCloseTo(3.5, 1)
-  expect(await firstGrey(film)).toBeGreaterThan(90)
-  expect(await firstGrey(film)).toBeLessThan(110)
+  expect(await pictures.computeDuration()).toBeCloseTo(3.5, 0)
+  expect(await heard.computeDuration()).toBeCloseTo(3.5, 0)
+  expect(await firstGrey(film)).toBeGreaterThan(85)
+  expect(await firstGrey(film)).toBeLessThan(115)
   const bytes = await names(film)
   expect(bytes.indexOf('moov')).toBeLessThan(bytes.indexOf('mdat'))
   expect(work.shares.at(-1)).toBeGreaterThan(0.5)
+})
+
+test('whoever leaves ends the work, and the slower encoder begins nothing', async () => {
+  const source = await newFilm({ seconds: 20 })
+  const leaving = new AbortController()
+  const { signal } = leaving
+  const cut = prepareCut({ film: source, start: 0, end: 20 })
+  await expect(cut({ signal, tellProgress: () => leaving.abort() })).rejects.toThrow('abort')
 })

@@ -17,10 +17,9 @@ registerAacEncoder()
 const BITS_PER_PIXEL = 3
 
 /** Ends with nothing when this phone can't read the film or has no encoder of its own. */
-export async function cutWithPhone(
+export async function prepareWithPhone(
   part: FilmPart,
-  { signal, tellProgress }: Cutting,
-): Promise<Blob | undefined> {
+): Promise<((cutting: Cutting) => Promise<Blob>) | undefined> {
   const { film, start, end } = part
   const input = openFilm(film)
   const target = new BufferTarget()
@@ -47,11 +46,13 @@ export async function cutWithPhone(
     showWarnings: false,
   })
   if (!conversion.isValid || conversion.discardedTracks.some(isMissed)) return undefined
-  conversion.onProgress = tellProgress
-  signal.addEventListener('abort', () => void conversion.cancel())
-  signal.throwIfAborted()
-  await conversion.execute()
-  return new Blob([target.buffer!])
+  return async ({ signal, tellProgress }) => {
+    signal.throwIfAborted()
+    signal.addEventListener('abort', () => void conversion.cancel())
+    conversion.onProgress = tellProgress
+    await conversion.execute()
+    return new Blob([target.buffer!])
+  }
 }
 
 const isMissed = ({ reason }: DiscardedTrack) => !reason.startsWith('max_track_count')
