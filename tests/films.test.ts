@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { openChat } from './chatting'
+import { messages, openChat } from './chatting'
 import { makeFilmFile } from './filmStudio'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
@@ -48,7 +48,8 @@ test('a film is cut, waits for the line, and is played on the other phone as it 
   await hers.restart()
   await openChat(hers, /^Ben Berg/)
   hers.line.restore()
-  await hers.tap('Not sent')
+  // The list below the chat says it too.
+  await messages(hers).getByRole('button', { name: 'Not sent' }).click()
   await hers.tap('Retry')
   const room = cloud.documents
     .list([...root, 'messages'])
@@ -67,7 +68,7 @@ test('a film is cut, waits for the line, and is played on the other phone as it 
   const served = Buffer.from(await (await fetch(address!)).arrayBuffer())
   expect(createHash('sha256').update(served).digest('hex')).toBe(sent)
 
-  await his.page.getByRole('log').getByLabel('Video').click()
+  await messages(his).getByLabel('Video').click()
   const player = his.page.locator('video[controls]')
   const played = () => player.evaluate((film: HTMLVideoElement) => film.currentTime)
   await expect.poll(played).toBeGreaterThan(0.5)
