@@ -19,7 +19,7 @@ export async function makeFilmFile(page: Page, wish: FilmWish) {
   await studio.goto(new URL('/studio', page.url()).href)
   const film = await studio.evaluate<string>(`(async () => {
     ;(await import('/sound.js')).registerAacEncoder()
-    const film = await (${makeFilm})(await import('/maker.js'), ${JSON.stringify(wish)})
+    const film = await (${makeFilm.toString()})(await import('/maker.js'), ${JSON.stringify(wish)})
     const reader = new FileReader()
     reader.readAsDataURL(new Blob([film]))
     await new Promise((resolve) => (reader.onload = resolve))
