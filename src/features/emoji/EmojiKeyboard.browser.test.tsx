@@ -62,6 +62,6 @@ test.each([
       <EmojiConfettiAnimation emojiUrl={fileAt(path)} count={8} onStart={onStart} onEnd={onEnd} />
     </div>,
   )
-  await vi.waitFor(() => expect(onEnd).toHaveBeenCalledOnce(), 8000)
+  await vi.waitFor(() => expect(onEnd).toHaveBeenCalledOnce())
   expect(onStart).toHaveBeenCalledTimes(starts)
 })

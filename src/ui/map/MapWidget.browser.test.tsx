@@ -45,7 +45,7 @@ test('the camera keeps every marker clear of what lies on the map, also of what 
     </div>
   )
   const screen = await render(page(false))
-  await vi.waitFor(() => expect(controller.map).toBeDefined(), 5000)
+  await vi.waitFor(() => expect(controller.map).toBeDefined())
   for (const [latitude, longitude] of corners)
     controller.addCustomMarker(true, { latitude, longitude }, `${latitude} ${longitude}`)
   const isClear = () =>
@@ -82,10 +82,10 @@ test('a page that leaves takes only its own map along', async () => {
       container: document.body.appendChild(document.createElement('div')),
     })
   const first = await show()
-  await vi.waitFor(() => expect(controller.map).toBeDefined(), 5000)
+  await vi.waitFor(() => expect(controller.map).toBeDefined())
   const { map } = controller
   const second = await show()
-  await vi.waitFor(() => expect(controller.map).not.toBe(map), 5000)
+  await vi.waitFor(() => expect(controller.map).not.toBe(map))
   await first.unmount()
   expect(controller.map).toBeDefined()
   await second.unmount()

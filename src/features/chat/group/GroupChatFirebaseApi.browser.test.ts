@@ -1,4 +1,4 @@
-import { afterAll, expect, inject, test, vi } from 'vitest'
+import { afterAll, afterEach, expect, inject, test, vi } from 'vitest'
 import { find } from '@/core/registry'
 import { groupMessagesPath, groupPath } from '@/platform/documents/paths'
 import { MessageType } from '@/platform/messages/ChatMessage'
@@ -9,6 +9,7 @@ import { GroupChatFirebaseApi } from './GroupChatFirebaseApi'
 
 const server = documentsAt(inject('cloudUrl'))
 afterAll(() => server.onClose())
+afterEach(() => void vi.useRealTimers())
 
 const anna = '+15550001'
 const group = { name: 'Us', type: 'Both User & Admin Messages Allowed', adminlist: ['ben'] }
@@ -24,6 +25,8 @@ test.each([
   ],
   ['that is gone', undefined, 'refused'],
 ])('a group %s', async (_, before, outcome) => {
+  // What goes out late gets a new time.
+  vi.useFakeTimers({ toFake: ['Date'] })
   const phone = new ChatPhone(anna)
   phone.restart()
   const groupId = `ben--${crypto.randomUUID()}`

@@ -23,7 +23,7 @@ beforeEach(() => {
 })
 
 const speakFor = (seconds: number) =>
-  vi.waitFor(() => expect(voice.seconds).toBeGreaterThan(seconds), 8000)
+  vi.waitFor(() => expect(voice.seconds).toBeGreaterThan(seconds))
 const isSilent = () => microphones.every(({ readyState }) => readyState === 'ended')
 
 test('what was spoken is handed over when the finger leaves', async () => {

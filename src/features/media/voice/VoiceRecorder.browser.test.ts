@@ -5,7 +5,7 @@ import { VoiceRecorder } from './VoiceRecorder'
 test('a voice becomes a small file that everybody can play', async () => {
   const tell = vi.fn<(seconds: number, level: number) => void>()
   const recorder = await VoiceRecorder.start(tell)
-  await vi.waitFor(() => expect(tell.mock.lastCall?.[0]).toBeGreaterThan(2), 8000)
+  await vi.waitFor(() => expect(tell.mock.lastCall?.[0]).toBeGreaterThan(2))
   const file = await recorder.stop()
 
   expect(file.name).toMatch(/^Recording\d{13}\.aac$/)
@@ -26,7 +26,7 @@ test('after the longest time nothing more is heard, and what was said is there',
   const tell = vi.fn<(seconds: number, level: number) => void>()
   const recorder = await VoiceRecorder.start(tell, 1)
   const isSilent = () => expect(recorder).toHaveProperty('track.readyState', 'ended')
-  await vi.waitFor(isSilent, 8000)
+  await vi.waitFor(isSilent)
   const file = await recorder.stop()
   const input = new Input({ source: new BlobSource(file), formats: ALL_FORMATS })
   expect(await input.computeDuration()).toBeCloseTo(1, 0)
