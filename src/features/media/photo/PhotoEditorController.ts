@@ -31,9 +31,11 @@ export class PhotoEditorController extends StateController {
   readonly layInto = (room: HTMLDivElement): (() => void) => {
     const cropping = new Cropping(room, this.photo, t('nim'))
     this.cropping = cropping
+    // One that has left the page in the meantime says nothing about the next.
+    const tell = (state: 'shown' | 'unreadable') => this.cropping === cropping && this.show(state)
     cropping.ready.then(
-      () => this.show('shown'),
-      () => this.show('unreadable'),
+      () => tell('shown'),
+      () => tell('unreadable'),
     )
     return () => {
       cropping.end()
