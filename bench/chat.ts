@@ -10,9 +10,11 @@ import { signIn } from './tools/signIn'
 import { slowFrame } from './tools/slowFrame'
 
 const LONG_CHAT = 'Grandma'
+/** With 500 members. */
+const LARGE_GROUP = 'Linden Street'
 const INCOMING = 1000
 
-/** The chat page in a room with 10,000 messages, and the store behind it. */
+/** The chat page in a room and in a group with 10,000 messages, and the store behind it. */
 export default async function chat(): Promise<Measure[]> {
   const cloud = await LocalCloud.start()
   pointAppAt(cloud)
@@ -28,44 +30,49 @@ export default async function chat(): Promise<Measure[]> {
   await list.goto(bare.url)
 
   const store = await openStore()
-  await open(page)
-  // The first opening of a long chat brings its history.
-  await page.waitForTimeout(10_000)
-  const measures = [
-    {
-      name: 'tap on a long chat to its newest message painted in ms',
-      ...(await mediansInTurns(
-        9,
-        () => openingTime(page),
-        async () => store.pageTime() + (await frameTime(page)),
-      )),
-      bar: 1.5,
-    },
-    {
-      name: 'storing 1,000 incoming messages in ms',
-      ...(await mediansInTurns(
-        15,
-        () => store.snapshotTime(),
-        async () => store.transactionTime(),
-      )),
-      bar: 3,
-    },
-    {
-      name: '95th percentile frame while scrolling 10,000 messages in ms',
-      ...(await mediansInTurns(
-        5,
-        () => slowFrame(page),
-        () => slowFrame(list),
-      )),
-      bar: 1.1,
-    },
-    { name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 },
-  ]
+  const measures: Measure[] = []
+  for (const name of [LONG_CHAT, LARGE_GROUP]) {
+    await open(page, name)
+    // The first opening of a long chat brings its history.
+    await page.waitForTimeout(10_000)
+    measures.push(
+      {
+        name: `tap on "${name}" to its newest message painted in ms`,
+        ...(await mediansInTurns(
+          9,
+          () => openingTime(page, name),
+          async () => store.pageTime() + (await frameTime(page)),
+        )),
+        bar: 1.5,
+      },
+      {
+        name: `95th percentile frame while scrolling the 10,000 messages of "${name}" in ms`,
+        ...(await mediansInTurns(
+          5,
+          () => slowFrame(page),
+          () => slowFrame(list),
+        )),
+        bar: 1.1,
+      },
+    )
+    await close(page)
+  }
+  measures.push({
+    name: 'storing 1,000 incoming messages in ms',
+    ...(await mediansInTurns(
+      15,
+      () => store.snapshotTime(),
+      async () => store.transactionTime(),
+    )),
+    bar: 3,
+  })
+  await open(page, LONG_CHAT)
+  measures.push({ name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 })
   await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
   return measures
 }
 
-async function open(page: Page, name = LONG_CHAT): Promise<void> {
+async function open(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name }).first().click()
   await page.locator('[role=log] [data-index]').last().waitFor()
 }
@@ -76,7 +83,7 @@ async function close(page: Page): Promise<void> {
 }
 
 /** From the tap until the frame after the page is shown with its messages. */
-async function openingTime(page: Page): Promise<number> {
+async function openingTime(page: Page, chat: string): Promise<number> {
   await close(page)
   return page.evaluate(async (name) => {
     const rows = [...document.querySelectorAll<HTMLElement>('[role=listitem] button, li button')]
@@ -88,7 +95,7 @@ async function openingTime(page: Page): Promise<number> {
       await new Promise(requestAnimationFrame)
     await new Promise((resolve) => setTimeout(resolve))
     return performance.now() - start
-  }, LONG_CHAT)
+  }, chat)
 }
 
 function frameTime(page: Page): Promise<number> {

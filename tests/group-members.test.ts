@@ -8,11 +8,16 @@ import { startCloud } from './startCloud'
 const groups = ['prod', 'prod', 'groups']
 const [anna, ben, carla] = ['+15550001', '+15550002', '+4915550003']
 
-/** Phones of Anna, Ben and Carla. */
-const threePhones = (cloud: LocalCloud) =>
-  Promise.all(
-    cloud.family.adults.slice(0, 3).map((owner) => Phone.open(cloud, { owner })),
-  ) as Promise<[Phone, Phone, Phone]>
+/** Anna's, Ben's and Carla's. Three maps at once would keep them all from answering. */
+async function threePhones(cloud: LocalCloud): Promise<[Phone, Phone, Phone]> {
+  const phones: Phone[] = []
+  for (const owner of cloud.family.adults.slice(0, 3)) {
+    const phone = await Phone.open(cloud, { owner })
+    await phone.page.getByRole('tab', { name: 'Chat' }).click()
+    phones.push(phone)
+  }
+  return phones as [Phone, Phone, Phone]
+}
 
 const openEverywhere = (phones: Phone[], name: RegExp) =>
   Promise.all(phones.map((phone) => openChat(phone, name)))
@@ -21,7 +26,6 @@ test('three people make a group, and words, pictures and voices reach them all',
   const cloud = await startCloud()
   const phones = await threePhones(cloud)
   const [annas, bens, carlas] = phones
-  await annas.page.getByRole('tab', { name: 'Chat' }).click()
   await annas.tap('New chat')
   await annas.tap('New group')
   for (const name of [/Ben Berg/, /Carla Stern/])
@@ -77,7 +81,7 @@ test('three people make a group, and words, pictures and voices reach them all',
     .waitFor()
   await carlas.page.mouse.up()
   for (const phone of phones) {
-    await messages(phone).getByRole('img', { name: 'Photo' }).waitFor()
+    await messages(phone).getByRole('img', { name: 'Photo' }).first().waitFor()
     await messages(phone).getByRole('button', { name: 'Play' }).waitFor()
   }
   const figure = (...path: string[]) => cloud.documents.get(['prod', 'prod', ...path])
