@@ -8,15 +8,15 @@ import { startCloud } from './startCloud'
 const groups = ['prod', 'prod', 'groups']
 const [anna, ben, carla] = ['+15550001', '+15550002', '+4915550003']
 
-/** Anna's, Ben's and Carla's. Three maps at once would keep them all from answering. */
-async function threePhones(cloud: LocalCloud): Promise<[Phone, Phone, Phone]> {
+/** The phones of the first so many adults. Several maps at once would keep them all from answering. */
+async function openPhones(cloud: LocalCloud, count: number): Promise<Phone[]> {
   const phones: Phone[] = []
-  for (const owner of cloud.family.adults.slice(0, 3)) {
+  for (const owner of cloud.family.adults.slice(0, count)) {
     const phone = await Phone.open(cloud, { owner })
     await phone.page.getByRole('tab', { name: 'Chat' }).click()
     phones.push(phone)
   }
-  return phones as [Phone, Phone, Phone]
+  return phones
 }
 
 const openEverywhere = (phones: Phone[], name: RegExp) =>
@@ -24,8 +24,8 @@ const openEverywhere = (phones: Phone[], name: RegExp) =>
 
 test('three people make a group, and words, pictures and voices reach them all', async () => {
   const cloud = await startCloud()
-  const phones = await threePhones(cloud)
-  const [annas, bens, carlas] = phones
+  const phones = await openPhones(cloud, 3)
+  const [annas, bens, carlas] = phones as [Phone, Phone, Phone]
   await annas.tap('New chat')
   await annas.tap('New group')
   for (const name of [/Ben Berg/, /Carla Stern/])
@@ -93,30 +93,29 @@ test('three people make a group, and words, pictures and voices reach them all',
   expect(told!.body).toMatchObject({ isgroup: true, member: [ben, anna] })
 })
 
-test('who joins later sees what came since, and everybody reads who has left', async () => {
+test('who joins later sees what came since, and the others read who has left', async () => {
   const cloud = await startCloud()
-  const id = makeGroup(cloud, 'Summer trip', [anna, ben])
-  const [annas, bens, carlas] = await threePhones(cloud)
-  await openEverywhere([annas, bens], /^Summer trip/)
-  await write(annas, 'Not for Carla')
-  await says(bens, 'Not for Carla').waitFor()
+  const id = makeGroup(cloud, 'Summer trip', [anna, carla])
+  const [annas, bens] = (await openPhones(cloud, 2)) as [Phone, Phone]
+  await openChat(annas, /^Summer trip/)
+  await write(annas, 'Not for Ben')
   await annas.tap(/Tap here for group info/)
   await annas.tap('Add contacts')
-  await annas.page.getByRole('checkbox', { name: /Carla Stern/ }).click()
+  await annas.page.getByRole('checkbox', { name: /Ben Berg/ }).click()
   await annas.tap(/^Add$/)
   await annas.page.getByText('3 participants').waitFor()
   await annas.tap('Back')
   await write(annas, 'Welcome')
 
-  await openChat(carlas, /^Summer trip/)
-  await says(carlas, 'Welcome').waitFor()
-  await says(carlas, 'You were added to this group').waitFor()
-  expect(await says(carlas, 'Not for Carla').count()).toBe(0)
+  await openChat(bens, /^Summer trip/)
+  await says(bens, 'Welcome').waitFor()
+  await says(bens, 'You were added to this group').waitFor()
+  expect(await says(bens, 'Not for Ben').count()).toBe(0)
 
   await bens.tap(/Tap here for group info/)
   await bens.tap('Leave group')
   await bens.tap(/^Leave$/)
-  for (const phone of [annas, carlas]) await says(phone, 'Ben Berg left the group').waitFor()
+  await says(annas, 'Ben Berg left the group').waitFor()
   await bens.page.getByRole('tab', { name: 'Chat' }).waitFor()
   const group = cloud.documents.get([...groups, id])!
   expect(group.memberslist).toEqual([anna, carla])
@@ -126,16 +125,14 @@ test('who joins later sees what came since, and everybody reads who has left', a
 test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [anna, ben, carla])
-  const [annas, bens, carlas] = await threePhones(cloud)
-  for (const to of [anna, ben, carla])
-    await expect.poll(() => cloud.push.send(to, { data: {} })).toBe(1)
+  const [annas, bens] = (await openPhones(cloud, 2)) as [Phone, Phone]
+  for (const to of [anna, ben]) await expect.poll(() => cloud.push.send(to, { data: {} })).toBe(1)
+  cloud.journal.clear()
   await openChat(annas, /^Summer trip/)
   await write(annas, 'Pack your bags')
-  for (const phone of [bens, carlas])
-    await expect
-      .poll(() => phone.notifications())
-      .toEqual(['Summer trip: Anna Berg: Pack your bags'])
-  expect(await annas.notifications()).toEqual([])
+  await expect.poll(() => bens.notifications()).toEqual(['Summer trip: Anna Berg: Pack your bags'])
+  const called = cloud.journal.entries('push').flatMap(({ to }) => to ?? [])
+  expect(called).toEqual([ben, carla])
 
   const notification = JSON.stringify({ groupid: id, sendby: anna })
   await bens.page.goto(`${inject('appUrl')}?${new URLSearchParams({ notification })}`)

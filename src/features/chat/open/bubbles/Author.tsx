@@ -14,7 +14,12 @@ interface Props {
 export const AuthorName = observer(function AuthorName({ message, blurb }: Props) {
   const chat = useChat()
   if (message.type === MessageType.audio || (blurb !== 'single' && blurb !== 'first')) return null
-  return <bdi className={styles.name}>{message.sname || chat.nameOf(message.from)}</bdi>
+  return (
+    // The bubble's own name begins with it.
+    <bdi className={styles.name} aria-hidden>
+      {message.sname || chat.nameOf(message.from)}
+    </bdi>
+  )
 })
 
 /** Stands beside the last of several messages; beside the others its place stays free. */
