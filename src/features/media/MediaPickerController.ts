@@ -8,7 +8,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { canBeShown } from './canBeShown'
-import { HeldShutter } from './film/HeldShutter'
+import { HeldShutter, prepareFilming } from './film/HeldShutter'
 import { getCameras } from './getCameras'
 import { LiveCamera, pictureOf } from './LiveCamera'
 import { rememberPicture } from './recentPictures'
@@ -133,6 +133,7 @@ export class MediaPickerController extends StateController {
   private async start(): Promise<void> {
     await this.camera.open()
     this.keep(await getCameras())
+    prepareFilming()
   }
 
   @action private keep(cameras: readonly MediaDeviceInfo[]): void {

@@ -14,6 +14,8 @@ export class FilmRecorder {
   private readonly target = new BufferTarget()
   private readonly output = new Output({ format: new Mp4OutputFormat(), target: this.target })
   private hasPictures = false
+  /** Never ends well; whoever stops the recording hears of it. */
+  private readonly failing: Promise<void>[] = []
 
   static async start(camera: MediaStream): Promise<FilmRecorder> {
     const codec = await getFirstEncodableVideoCodec(['avc', 'vp9', 'av1'])
@@ -29,9 +31,12 @@ export class FilmRecorder {
       onEncodedPacket: () => (recorder.hasPictures = true),
     })
     output.addVideoTrack(source)
+    recorder.watch(source.errorPromise)
     if (microphone) {
-      const sound = { codec: 'opus', quality: new Quality('high') } as const
-      output.addAudioTrack(new MediaStreamAudioTrackSource(microphone, sound))
+      const quality = new Quality('high')
+      const sound = new MediaStreamAudioTrackSource(microphone, { codec: 'opus', quality })
+      output.addAudioTrack(sound)
+      recorder.watch(sound.errorPromise)
     }
     await output.start()
     return recorder
@@ -41,8 +46,11 @@ export class FilmRecorder {
 
   /** Nothing when the camera saw nothing. */
   async stop(): Promise<File | undefined> {
-    await this.output.finalize()
-    this.microphone?.stop()
+    try {
+      await Promise.race([this.output.finalize(), ...this.failing])
+    } finally {
+      this.microphone?.stop()
+    }
     if (!this.hasPictures) return undefined
     return new File([this.target.buffer!], `${Date.now()}.mp4`, { type: 'video/mp4' })
   }
@@ -50,6 +58,11 @@ export class FilmRecorder {
   async cancel(): Promise<void> {
     this.microphone?.stop()
     await this.output.cancel()
+  }
+
+  private watch(failing: Promise<void>): void {
+    failing.catch(() => {})
+    this.failing.push(failing)
   }
 }
 

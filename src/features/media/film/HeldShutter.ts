@@ -69,7 +69,14 @@ function explainFailure(error: unknown): undefined {
   ToastUtils.showToastAlert(t('camera_desc'))
 }
 
+const loadRecorder = () => import('./FilmRecorder')
+
 async function startRecorder(camera: MediaStream): Promise<FilmRecorder> {
-  const { FilmRecorder: Recorder } = await import('./FilmRecorder')
+  const { FilmRecorder: Recorder } = await loadRecorder()
   return Recorder.start(camera)
+}
+
+/** Loaded before it is needed, or the first film would begin late. */
+export function prepareFilming(): void {
+  loadRecorder().catch(() => {})
 }

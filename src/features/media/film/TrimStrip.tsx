@@ -90,8 +90,7 @@ export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props
   })
   return (
     <div ref={holdPage} className={styles.frame}>
-      {/* A film runs from the left in every language. */}
-      <div ref={scroller} className={styles.scroller} dir="ltr">
+      <div ref={scroller} className={styles.scroller}>
         <div className={styles.content} style={{ width: `${width}%` }}>
           <div className={styles.strip}>
             <canvas ref={draw} />

@@ -47,7 +47,8 @@ export const VideoEditor = observer(function VideoEditor() {
       </header>
       <div className={styles.body} inert={isExporting}>
         <Preview controller={controller} />
-        <div className={styles.tools}>
+        {/* A film runs from the left in every language. */}
+        <div className={styles.tools} dir="ltr">
           {trim && (
             <>
               <Times controller={controller} />
@@ -64,6 +65,7 @@ export const VideoEditor = observer(function VideoEditor() {
         <div className={styles.busy}>
           <IonSpinner name="lines" aria-hidden="true" />
           <span
+            dir="ltr"
             role="progressbar"
             aria-label={t('loading')}
             aria-valuenow={Math.floor(100 * progress)}
@@ -148,7 +150,6 @@ const Progress = observer(function Progress({ controller }: { controller: EditVi
       </span>
       <input
         type="range"
-        dir="ltr"
         aria-label={t('film_position')}
         aria-valuetext={minutesAndSeconds(position)}
         min={0}

@@ -53,7 +53,6 @@ test.each<[string, FilmWish['sound'], boolean]>([
   const pictures = await picturesOf(input)
   const heard = (await input.getPrimaryAudioTrack())!
   expect([await pictures.getCodec(), await heard.getCodec()]).toEqual(['avc', 'aac'])
-  expect(await pictures.getRotation()).toBe(0)
   expect(await pictures.computeDuration()).toBeCloseTo(3.5, 0)
   expect(await heard.computeDuration()).toBeCloseTo(3.5, 0)
   expect(await firstGrey(film)).toBeGreaterThan(85)

@@ -33,7 +33,6 @@ export async function prepareWithPhone(
     video: {
       codec: 'avc',
       forceTranscode: true,
-      allowTransformationMetadata: false,
       quality: new Quality({ bitrate: await pictureRate(part) }),
     },
     // Most phones write the right sound already.
