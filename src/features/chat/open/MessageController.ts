@@ -48,14 +48,19 @@ export class MessageController {
     this.list?.scrollToNewest()
   }
 
-  /** Leads to a message that another one quotes, also when it wasn't loaded yet. */
-  async showQuoted({ docId, timestamp }: ChatMessage): Promise<void> {
-    const isLoaded = () => this.messages.some((message) => message.docId === docId)
-    for (let page = 0; page < MOST_PAGES && !isLoaded(); page++) {
+  /**
+   * Leads to a message that another one quotes, also when it wasn't loaded yet. Two people may write to
+   * a group in the same millisecond.
+   */
+  async showQuoted({ from, timestamp }: Pick<ChatMessage, 'from' | 'timestamp'>): Promise<void> {
+    const quoted = () =>
+      this.messages.find((message) => message.timestamp === timestamp && message.from === from)
+    for (let page = 0; page < MOST_PAGES && !quoted(); page++) {
       const oldest = this.messages.at(-1)?.timestamp ?? 0
       if (oldest < timestamp || !this.repository.hasMoreMessages) return
       await this.repository.loadChatMessages()
     }
-    this.list?.scrollTo(docId)
+    const { docId } = quoted() ?? {}
+    if (docId) this.list?.scrollTo(docId)
   }
 }
