@@ -17,6 +17,8 @@ export function IonNav({ ref }: { ref: Ref<HTMLElement> }) {
     attachViewToDom: (container, draw: (props: unknown) => ReactNode, props, classes = []) => {
       const page = document.createElement('div')
       page.classList.add(...classes)
+      // Ionic does the same a moment later, and would cost each element of the page its style again.
+      page.style.pointerEvents = 'none'
       container.append(page)
       const portal = createPortal(draw(props), page, `page ${++count}`)
       flushSync(() => setPages((open) => new Map(open).set(page, portal)))

@@ -65,3 +65,8 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
     </div>
   )
 })
+
+/** Stands in the keyboard's place until it is drawn, so that the messages don't move. */
+export const ChatKeyboardRoom = () => (
+  <div className={`${styles.keyboard} ${styles.resting} ${styles.room}`} />
+)

@@ -5,6 +5,7 @@ import { accountScope } from '@/core/accountScope'
 import { t } from '@/core/texts/translations'
 import { isOffline } from '@/platform/isOffline'
 import { ChatMessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { useHasAppeared } from '@/ui/page/useHasAppeared'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
@@ -69,6 +70,7 @@ const List = observer(function List() {
   const at = (index: number) => messages[count - 1 - index]
   const scroller = useRef<HTMLDivElement>(null)
   const [place] = useState(() => new ListPlace())
+  const hasAppeared = useHasAppeared()
   const virtualizer = useVirtualizer({
     count,
     getScrollElement: () => scroller.current,
@@ -84,7 +86,7 @@ const List = observer(function List() {
     followOnAppend: true,
     // Whoever pulls the list away a little stays there when a row changes.
     scrollEndThreshold: 2,
-    overscan: 4,
+    overscan: hasAppeared ? 4 : 0,
     paddingStart: 12,
   })
 

@@ -2,9 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { useCallback, type ReactNode } from 'react'
 import { EmojiAnimations } from '@/features/emoji/EmojiAnimations'
 import { useBackButton } from '@/ui/page/PageContext'
+import { useHasAppeared } from '@/ui/page/useHasAppeared'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
-import { ChatKeyboard } from './ChatKeyboard'
+import { ChatKeyboard, ChatKeyboardRoom } from './ChatKeyboard'
 import { ChatMessageList } from './ChatMessageList'
 import { MessageMenuPopupGroup } from './MessageMenuPopupGroup'
 import type { OpenChat } from './OpenChat'
@@ -26,6 +27,7 @@ export const OpenChatView = observer(function OpenChatView(props: Props) {
   const { state } = chat.repository
   // What is written must be kept first.
   const canStore = state === 'loading' || state === 'open'
+  const hasAppeared = useHasAppeared()
   useBackButton(useCallback(() => !chat.closeWhatIsOpen(), [chat]))
   return (
     <ChatContext value={chat}>
@@ -34,7 +36,7 @@ export const OpenChatView = observer(function OpenChatView(props: Props) {
       <div className={styles.body}>
         {wallpaper && <LoadFileImage file={wallpaper} />}
         <ChatMessageList />
-        {canStore && chat.mayWrite && <ChatKeyboard />}
+        {canStore && chat.mayWrite && (hasAppeared ? <ChatKeyboard /> : <ChatKeyboardRoom />)}
         {canStore && !chat.mayWrite && silence && (
           <p className={styles.silence} data-below-toasts>
             {silence}
