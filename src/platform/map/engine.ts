@@ -13,19 +13,32 @@ let spare: Map | undefined
 
 /** Making a map keeps a phone busy for a while. Whoever has time makes the next one here. */
 export function prepareMap(): void {
-  spare ??= makeMap()
+  if (spare) return
+  const container = makeContainer()
+  container.classList.add('map-spare')
+  document.body.append(container)
+  spare = makeMap(container)
 }
 
 /** A map that fills its parent, still without streets. */
 export function mapIn(parent: HTMLElement): Map {
-  const map = spare ?? makeMap()
+  const map = spare ?? makeMap(makeContainer())
   spare = undefined
-  parent.append(map.getContainer())
-  return map.resize()
+  const container = map.getContainer()
+  container.classList.remove('map-spare')
+  parent.append(container)
+  // Another size costs as much as another map.
+  const { clientWidth, clientHeight } = map.getCanvas()
+  const isFitting = clientWidth === parent.clientWidth && clientHeight === parent.clientHeight
+  return isFitting ? map : map.resize()
 }
 
-function makeMap(): Map {
+function makeContainer(): HTMLElement {
   const container = document.createElement('div')
   container.className = 'map-view'
+  return container
+}
+
+function makeMap(container: HTMLElement): Map {
   return new Map({ container, attributionControl: { compact: true, customAttribution: '' } })
 }
