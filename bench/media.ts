@@ -31,7 +31,7 @@ export default async function media(): Promise<Measure[]> {
     {
       name: '95th percentile frame while scrolling 200 pictures and 50 films in ms',
       ...(await mediansInTurns(
-        5,
+        3,
         () => slowFrame(page),
         () => slowFrame(boxes),
       )),
@@ -62,17 +62,12 @@ function share({ documents, files, url }: LocalCloud): void {
 /** Older messages come when the list is near its beginning. */
 async function loadAll(page: Page): Promise<void> {
   const list = page.getByRole('log')
-  await list.locator('[data-index]').last().waitFor()
-  await page.evaluate(async (all) => {
-    const scroller = document.querySelector('[role=log]')!
-    const last = () =>
-      Number([...scroller.querySelectorAll('[data-index]')].at(-1)?.getAttribute('data-index'))
-    for (;;) {
-      scroller.scrollTop = 1e7
-      await new Promise((resolve) => setTimeout(resolve, 200))
-      if (last() === all - 1) return
-      scroller.scrollTop = 0
-      await new Promise((resolve) => setTimeout(resolve, 200))
-    }
-  }, ALL)
+  const newest = list.locator('[data-index]').last()
+  const scrollTo = (top: number) => list.evaluate((scroller, to) => (scroller.scrollTop = to), top)
+  do {
+    await scrollTo(0)
+    await page.waitForTimeout(200)
+    await scrollTo(1e7)
+    await page.waitForTimeout(200)
+  } while ((await newest.getAttribute('data-index')) !== String(ALL - 1))
 }

@@ -12,10 +12,15 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
     messages(phone).getByRole('img', { name: kind }).last().click()
   const sentAt = page.locator('header').getByText(/, \d\d:\d\d$/)
   const screen = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) => {
+    const touchPoints = places.map((x) => ({ x, y: 300 }))
+    return screen.send('Input.dispatchTouchEvent', { type, touchPoints })
+  }
   const turnPage = async () => {
     const before = await sentAt.textContent()
-    const finger = { x: 300, y: 300, xDistance: -250, gestureSourceType: 'touch' } as const
-    await screen.send('Input.synthesizeScrollGesture', finger)
+    await touch('touchStart', 320)
+    for (let x = 300; x >= 60; x -= 20) await touch('touchMove', x)
+    await touch('touchEnd')
     await expect.poll(() => sentAt.textContent()).not.toBe(before)
   }
   const save = async (told: string) => {
