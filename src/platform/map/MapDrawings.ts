@@ -24,6 +24,8 @@ export class MapDrawings {
   private readonly circles = new Map<string, MapCircle>()
   private readonly paths = new Map<string, MapPath>()
   private isWaiting = false
+  /** Before the first style, there is no ground to draw on. */
+  private hasGround = false
 
   constructor(private readonly engine: Engine) {
     // A new style takes everything off the map that wasn't its own.
@@ -60,7 +62,7 @@ export class MapDrawings {
 
   /** Many changes at once are drawn once. */
   private draw(): void {
-    if (this.isWaiting) return
+    if (this.isWaiting || !this.hasGround) return
     this.isWaiting = true
     queueMicrotask(() => {
       this.isWaiting = false
@@ -69,6 +71,7 @@ export class MapDrawings {
   }
 
   private addLayers(): void {
+    this.hasGround = true
     this.engine.addSource('drawings', { type: 'geojson', data: this.shapes() })
     this.engine.addLayer({
       id: 'drawn-areas',

@@ -1,4 +1,5 @@
 import type { Map as Engine, MapLibreEvent } from 'maplibre-gl'
+import { whenIdle } from '@/core/whenIdle'
 import type * as EngineModule from './engine'
 import { freeArea, type Area } from './freeArea'
 import { normalised, type LatLng } from './LatLng'
@@ -43,6 +44,7 @@ export class MapHandle {
   /** Measured when it changes, since measuring costs a layout. */
   private whole!: Area
   private shownKind: MapKind = 'street'
+  private stage: 'bare' | 'styled' | 'closed' = 'bare'
   private hasStyle = false
   private hasGaps = false
   private retry?: ReturnType<typeof setTimeout>
@@ -88,7 +90,8 @@ export class MapHandle {
       this.retry = setTimeout(() => this.loadStyle(), 5000)
     })
     addEventListener('online', this.fillGaps)
-    this.loadStyle()
+    // What stands on the map comes before its streets, whose first picture keeps a phone busy.
+    void whenIdle().then(() => this.stage === 'bare' && this.loadStyle())
   }
 
   get camera(): LatLng & { zoom: number } {
@@ -208,6 +211,7 @@ export class MapHandle {
   }
 
   close(): void {
+    this.stage = 'closed'
     clearTimeout(this.retry)
     removeEventListener('online', this.fillGaps)
     this.markers.close()
@@ -262,6 +266,7 @@ export class MapHandle {
   private loadStyle(): void {
     const { styleUrl, terrainStyleUrl } = this.settings
     clearTimeout(this.retry)
+    this.stage = 'styled'
     this.hasStyle = false
     this.hasGaps = false
     const url = this.shownKind === 'terrain' ? (terrainStyleUrl ?? styleUrl) : styleUrl
