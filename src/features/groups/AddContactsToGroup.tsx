@@ -70,7 +70,7 @@ export const AddContactsToGroup = observer(function AddContactsToGroup() {
       <ContactSearch />
       {selection.length > 0 && <Selection controller={controller} />}
       <IonContent>
-        <RefreshableList controller={contacts}>
+        <RefreshableList controller={contacts} isHeld={selection.length > 0}>
           {() => (
             <>
               <ContactSections

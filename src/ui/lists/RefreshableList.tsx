@@ -12,17 +12,21 @@ type Refreshable = ComponentProps<typeof ViewByState>['controller'] &
 
 interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
   controller: Refreshable
+  /** Keeps the rows as they are while somebody chooses among them. */
+  isHeld?: boolean
 }
 
 /**
  * A list that is pulled down to refresh it, and says when it may be old. Stands directly in the
  * page's `IonContent`.
  */
-export const RefreshableList = observer(function RefreshableList({ controller, ...view }: Props) {
+export const RefreshableList = observer(function RefreshableList(props: Props) {
+  const { controller, isHeld = false, ...view } = props
   return (
     <>
       <IonRefresher
         slot="fixed"
+        disabled={isHeld}
         pullMin={80}
         pullMax={140}
         onIonRefresh={({ target }) =>
