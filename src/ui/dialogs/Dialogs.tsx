@@ -14,7 +14,7 @@ export const Dialogs = observer(function Dialogs() {
 const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   const { form, canDismiss, isOpen, label, corner, draw, dismiss, hasGone } = dialog
   // Ionic forgets to take away what is closed while it still comes.
-  const [hasCome, setHasCome] = useState(false)
+  const [hasCome, setHasCome] = useState(!isOpen)
   return (
     <IonModal
       isOpen={isOpen || !hasCome}

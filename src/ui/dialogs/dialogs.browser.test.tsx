@@ -80,7 +80,7 @@ test('a dialog that is closed before it has come goes by itself', async () => {
   }
   void dialogStack.open((close) => <Hasty close={close} />, { canDismiss: false })
   await expect.element(page.getByText('Done already')).toBeInTheDocument()
-  await expect.poll(() => document.querySelectorAll('ion-modal').length).toBe(0)
+  await expect.poll(() => dialogStack.dialogs.length).toBe(0)
 })
 
 test.each([
