@@ -6,6 +6,7 @@ import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
 import { decodeContent } from '../messages/messageContent'
 import { newMessage } from '../messages/newMessage'
+import { networkOf } from '../networkOf'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
 
 const server = documentsAt(inject('cloudUrl'))
@@ -113,4 +114,17 @@ test('a phone that died in a chat tells at its next start what came since, and t
   await vi.waitFor(() => expect(glance(list)[0]).toBe('Lea: missed (1)'))
   // The list shows at once what the server hears a moment later.
   await vi.waitFor(async () => expect(await room()).toBe(chat.chatMessages[0]!.timestamp))
+})
+
+test('what the user sends from elsewhere is nothing new to them', async () => {
+  const kim = `${me}-kim`
+  await makeRoom(kim, 'Kim')
+  phone.restart()
+  const list = openList()
+  const writer = { phone: me, nickname: '' }
+  const message = newMessage({ type: 0, text: 'forwarded' }, writer, Date.now() + 1)
+  const { sent } = find('Outbox').write(networkOf(`${me}-${kim}`, me, kim), { ...message, to: kim })
+  expect(await sent).toBe('delivered')
+  await receive(kim, 'thanks')
+  await vi.waitFor(() => expect(glance(list)[0]).toBe('Kim: thanks (1)'))
 })

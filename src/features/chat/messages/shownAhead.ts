@@ -2,8 +2,9 @@ import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 
 /**
- * Messages that were seen on this phone although they are dated ahead. No visit is late enough to
- * cover them, so they are taken off the count of what is new.
+ * Messages that the user knows although no visit to their chat is late enough to cover them: those
+ * that are dated ahead, and the user's own that went out while the chat wasn't open. They are taken off
+ * the count of what is new.
  */
 export const shownAhead = {
   /** The times of a chat's messages that were shown and lie ahead now. */
@@ -14,10 +15,19 @@ export const shownAhead = {
     else if (preferences.text(key)) inBackground('shownAhead', preferences.remove(key))
   },
 
-  countSince(chatId: string, time: number): number {
-    const times = find('LocalStorage').sharedPreferences.text(keyOf(chatId)).split(',')
-    return times.filter((shown) => Number(shown) >= time).length
+  /** Until the next visit. */
+  add(chatId: string, time: number): void {
+    this.keep(chatId, [...timesIn(chatId), time])
   },
+
+  countSince(chatId: string, time: number): number {
+    return timesIn(chatId).filter((shown) => shown >= time).length
+  },
+}
+
+function timesIn(chatId: string): number[] {
+  const times = find('LocalStorage').sharedPreferences.text(keyOf(chatId))
+  return times.split(',').filter(Boolean).map(Number)
 }
 
 function keyOf(chatId: string): string {

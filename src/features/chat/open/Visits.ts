@@ -40,6 +40,10 @@ export class Visits {
     for (const stop of this.stops.splice(0)) stop()
   }
 
+  isOpen(chatId: string): boolean {
+    return this.open.has(chatId)
+  }
+
   enter(network: ChatNetworkApi): void {
     this.open.add(network.chatId)
     network.enter()
