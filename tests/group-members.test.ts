@@ -57,12 +57,13 @@ test('three people make a group, and words, pictures and voices reach them all',
   await openChat(carlas, /^Who picks up/)
   await messages(annas).getByText('Read by everyone').waitFor()
 
-  // A message that is pushed aside is answered.
+  // A message that is pushed aside is answered; pictures that arrive may still move it.
+  await says(carlas, words).hover({ position: { x: 3, y: 3 } })
   const { x, y } = (await says(carlas, words).boundingBox())!
-  await carlas.page.mouse.move(x + 3, y + 3)
   await carlas.page.mouse.down()
   await carlas.page.mouse.move(x + 60, y + 3, { steps: 4 })
   await carlas.page.mouse.up()
+  await carlas.page.getByRole('button', { name: 'Close' }).waitFor()
   await write(carlas, 'I can')
   for (const phone of [annas, bens])
     await messages(phone)
