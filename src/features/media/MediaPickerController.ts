@@ -78,6 +78,8 @@ export class MediaPickerController extends StateController {
 
   /** Every film is looked at and cut before it goes out. */
   async edit(film: File): Promise<void> {
+    // A recording takes a moment to end, and the user may have gone by then.
+    if (this.hasGone()) return
     this.isEditing = true
     this.camera.close()
     const edited = await find('Navigator').open('/videoEditorPage', { film })
@@ -88,7 +90,7 @@ export class MediaPickerController extends StateController {
         isVideo: true,
         thumbnail: edited.cover,
       })
-    else if (this.stopFollowing) await this.camera.open()
+    else if (!this.hasGone()) await this.camera.open()
   }
 
   /** Shows the picture large; nothing leaves the phone by one careless tap. */
@@ -128,6 +130,10 @@ export class MediaPickerController extends StateController {
       ToastUtils.showToastWarning(t('invalidfile'))
       await this.retake()
     }
+  }
+
+  private hasGone(): boolean {
+    return this.stopFollowing === undefined
   }
 
   private async start(): Promise<void> {

@@ -27,7 +27,7 @@ export function PrivateBubble(props: BubbleProps) {
   if (type === call) return <ChatMissedCall {...props} />
   if (type === contact_card) {
     const card = readRecord(ContactCard, content)
-    if (card) return <ChatBubbleContactCard {...props} card={card} />
+    if (card?.name || card?.username) return <ChatBubbleContactCard {...props} card={card} />
   }
   if (type === knock_request && readRecord(KKReqChatMessage, content))
     return <ChatBubbleKnockKnockRequest {...props} />

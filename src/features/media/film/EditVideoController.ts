@@ -129,12 +129,14 @@ export class EditVideoController extends StateController {
   async exportVideoToQuiroMoments(): Promise<void> {
     const { trim } = this
     const { signal } = this.leaving
+    if (!trim) return
     this.pause()
-    if (!trim || !(await internetLookUp()) || signal.aborted) return
-    ToastUtils.showToastInfo(t('compressing_video'))
     this.tell('')
+    // A slow line takes seconds to answer.
     this.showProgress(0)
     try {
+      if (!(await internetLookUp()) || signal.aborted) return
+      ToastUtils.showToastInfo(t('compressing_video'))
       const ready = this.ready?.isOf(trim) ? this.ready : this.prepare(trim)
       // Each is good for one try.
       this.ready = undefined

@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { Show } from '@/ui/dialogs/Show'
 
 /** Opens the page of the person on a card, or the profile of one who isn't among the contacts. */
 export async function onContactCardPress(avatar: string, token: string): Promise<void> {
@@ -16,7 +17,7 @@ export async function onContactCardPress(avatar: string, token: string): Promise
   )
   await pages.open('/strangerContactProfilePage', {
     status: isAsked ? 'request_sent' : pendingRequest ? 'request_received' : 'stranger',
-    relative: await contacts.loadContactDetail(avatar, token),
+    relative: await Show.during(() => contacts.loadContactDetail(avatar, token)),
     pendingRequest,
   })
 }
