@@ -42,12 +42,14 @@ function commandFor(part: FilmPart): string[] {
   const most = Math.round(mostPictureRate(part))
   // What lies ahead of the part is skipped, not decoded.
   const source = ['-ss', part.start.toFixed(6), '-to', part.end.toFixed(6), '-i', SOURCE]
+  // A file with nothing to see is no film; one with nothing to hear is.
+  const tracks = ['-map', '0:V:0', '-map', '0:a:0?']
   const quality = ['-preset', 'superfast', '-maxrate', `${most}`, '-bufsize', `${2 * most}`]
   // Phones play no other colours, and no odd sizes.
   const pictures = ['-pix_fmt', 'yuv420p', '-vf', 'crop=trunc(iw/2)*2:trunc(ih/2)*2']
   // Without the place where it was made, which phones write down, and with its index in front.
   const file = ['-map_metadata', '-1', '-movflags', '+faststart', '-y', RESULT]
-  return [...source, ...quality, ...pictures, ...file]
+  return [...source, ...tracks, ...quality, ...pictures, ...file]
 }
 
 const absolute = (address: string) => new URL(address, document.baseURI).href
