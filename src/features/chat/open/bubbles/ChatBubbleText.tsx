@@ -1,5 +1,5 @@
 import { t } from '@/core/texts/translations'
-import { decodeContent } from '../../messages/messageContent'
+import { wordsOf } from '../../messages/wordsOf'
 import { TextWithMentions } from '../../mentions/TextWithMentions'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
@@ -10,7 +10,7 @@ import { ChatReplyBubble } from './ChatReplyBubble'
 
 /** A message in words. Of a deleted one, whatever it was, only that is said. */
 export function ChatBubbleText(props: BubbleProps) {
-  const { content, isForward, isReply, replyToMsgDoc, reactionEmoji, ...message } = props.message
+  const { isForward, isReply, replyToMsgDoc, reactionEmoji, ...message } = props.message
   const isMine = useChat().isMine(message)
   const isDeleted = isHidden(props.message, isMine)
   const hasReactions = (reactionEmoji?.reactions.length ?? 0) > 0
@@ -23,7 +23,7 @@ export function ChatBubbleText(props: BubbleProps) {
           <i>{t('msgdeleted')}</i>
         ) : (
           <span className={styles.words} dir="auto">
-            <TextWithMentions text={decodeContent(content)} isMine={isMine} />
+            <TextWithMentions text={wordsOf(props.message)} isMine={isMine} />
           </span>
         )}
       </div>

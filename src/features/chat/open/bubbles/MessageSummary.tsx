@@ -1,18 +1,17 @@
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { LoadImage } from '@/ui/pictures/LoadImage'
-import { customMessage } from '../../messages/customMessage'
-import { decodeContent } from '../../messages/messageContent'
 import { messageNames } from '../../messages/messageNames'
-import { placeInWords, sosPlace } from '../../messages/sosPlace'
+import { wordsOf } from '../../messages/wordsOf'
 
 /** A quoted message in a line or two. */
-export function MessageSummary({ message: { type, content } }: { message: ChatMessage }) {
-  const text = decodeContent(content)
+export function MessageSummary({ message }: { message: ChatMessage }) {
+  const { type } = message
+  const words = wordsOf(message)
   if (type === MessageType.emoji)
     return (
       <LoadImage
-        address={text}
+        address={words}
         placeholder="assets/images/img_not_available.jpeg"
         width={40}
         height={40}
@@ -20,8 +19,6 @@ export function MessageSummary({ message: { type, content } }: { message: ChatMe
         label={t('emoji')}
       />
     )
-  if (type === MessageType.sos) return <bdi>{placeInWords(sosPlace(content))}</bdi>
-  if (type === MessageType.custom) return <bdi>{customMessage(content)}</bdi>
-  const name = messageNames[type]
-  return name ? t(name) : <bdi>{text}</bdi>
+  const name = type === MessageType.sos ? undefined : messageNames[type]
+  return name ? t(name) : <bdi>{words}</bdi>
 }
