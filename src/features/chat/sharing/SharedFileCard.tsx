@@ -2,8 +2,10 @@ import { IonIcon } from '@ionic/react'
 import { playCircle } from 'ionicons/icons'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { canBeShown } from '@/features/media/canBeShown'
 import { coverOf } from '@/features/media/film/coverOf'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import { Picture } from '@/ui/pictures/Picture'
 import styles from './SharedFileCard.module.css'
 
 interface Props {
@@ -16,10 +18,10 @@ interface Props {
 /** A small look at a shared picture or film. */
 export function SharedFileCard({ file, place, onClick }: Props) {
   const isFilm = file.type.startsWith('video/')
-  const [picture, setPicture] = useState(isFilm ? undefined : file)
+  const [picture, setPicture] = useState<File>()
+  const [isUnreadable, setUnreadable] = useState(false)
   useEffect(() => {
-    // A film that can't be read shows nothing, and is told of when it is sent.
-    if (isFilm) coverOf(file).then(setPicture, () => {})
+    pictureOf(file, isFilm).then(setPicture, () => setUnreadable(true))
   }, [file, isFilm])
   return (
     <button
@@ -29,7 +31,14 @@ export function SharedFileCard({ file, place, onClick }: Props) {
       onClick={() => onClick()}
     >
       {picture && <LoadFileImage file={picture} />}
-      {isFilm && <IonIcon icon={playCircle} aria-hidden="true" />}
+      {isUnreadable && <Picture name="assets/images/img_not_available.jpeg" />}
+      {isFilm && !isUnreadable && <IonIcon icon={playCircle} aria-hidden="true" />}
     </button>
   )
+}
+
+async function pictureOf(file: File, isFilm: boolean): Promise<File> {
+  if (isFilm) return coverOf(file)
+  if (await canBeShown(file)) return file
+  throw new Error('This picture can’t be read.')
 }

@@ -24,7 +24,7 @@ export const SharingChatScreen = observer(function SharingChatScreen() {
       <div className={styles.files} role="group" aria-label={t('share')}>
         {files.map((file, place) => (
           <SharedFileCard
-            key={`${place} ${file.name}`}
+            key={`${place} ${file.name} ${file.lastModified}`}
             file={file}
             place={place}
             onClick={() => preview(place)}

@@ -19,9 +19,11 @@ export class Knocks {
 
   constructor(private readonly chat: OpenChat) {}
 
-  /** The newest request, whoever sent it, still waits for its answer. */
+  /** The newest request, whoever sent it, still waits for its answer. What can't be read has none. */
   isKKEmojiDisabled(): boolean {
-    const newest = this.messages.find(({ type }) => type === knock_request)
+    const newest = this.messages.find(
+      ({ type, content }) => type === knock_request && readRecord(KKReqChatMessage, content),
+    )
     return (
       newest !== undefined &&
       !this.isHidden(newest) &&
