@@ -19,7 +19,11 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
   const turnPage = async () => {
     const before = await sentAt.textContent()
     await touch('touchStart', 320)
-    for (let x = 300; x >= 60; x -= 20) await touch('touchMove', x)
+    for (let x = 300; x >= 60; x -= 20) {
+      await touch('touchMove', x)
+      // Moves that a busy page gets all at once are none.
+      await page.evaluate(() => new Promise(requestAnimationFrame))
+    }
     await touch('touchEnd')
     await expect.poll(() => sentAt.textContent()).not.toBe(before)
   }

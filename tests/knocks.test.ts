@@ -116,6 +116,7 @@ test('an alarm leads to the map, and a card to its person', async () => {
   await alarm.click()
   await expect.poll(() => asked).toEqual([place.join()])
 
+  await messages(phone).evaluate((list) => (list.scrollTop = list.scrollHeight))
   const card = page.getByRole('button', { name: 'Add contacts' })
   await card.click()
   await page.getByRole('heading', { name: 'Leo' }).waitFor()
