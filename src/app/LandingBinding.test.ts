@@ -16,6 +16,7 @@ const controllers = [
   'RoleListController',
   'ChatroomListController',
   'DataModel',
+  'NotificationWrapper',
 ] as const
 
 /** A document database that only knows who listens, and to what. */
