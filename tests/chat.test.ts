@@ -100,7 +100,7 @@ test('older messages come page by page, once each, and what is read stays where 
       const before = await place(oldest)
       await scroll(70)
       await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(100)
-      expect(await place(oldest)).toBe(before + from - 70)
+      await expect.poll(() => place(oldest)).toBe(before + from - 70)
       counts.push(await loaded())
     }
     expect(counts).toEqual([20, 40, 45])

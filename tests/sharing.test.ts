@@ -64,5 +64,11 @@ test('two films that are shared at once play as two, and what cannot be read is 
     await messages(his).getByRole('img', { name: 'Video' }).nth(place).click()
     await expect.poll(playing).toBe(width)
     await his.tap('Close')
+    // The gallery may have loaded older messages; the newest ones are in sight again all the same.
+    await expect
+      .poll(() =>
+        messages(his).evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop),
+      )
+      .toBeLessThan(3)
   }
 })

@@ -11,6 +11,7 @@ export class ListPlace {
   private top = 0
   private length = 0
   private room = 0
+  private isCovered = false
 
   /** To be told of every move. */
   see({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
@@ -23,15 +24,24 @@ export class ListPlace {
     this.length = scrollHeight
   }
 
-  /** A page that lies above takes all room away for a while; that changes nothing. */
+  /**
+   * A page that lies above takes all room away for a while. The list can't move then, though it may
+   * get longer, mostly by older messages: it catches up when its room is back.
+   */
   readonly observeRoom = (list: RowList, tell: (room: Rect) => void) =>
     observeElementRect(list, (room) => {
-      if (room.height === 0) return
+      if (room.height === 0) {
+        this.isCovered = true
+        return
+      }
       tell(room)
-      const before = this.room
+      const before = this.room || room.height
+      const { scrollHeight } = list.scrollElement!
+      const added = this.isCovered && this.length ? scrollHeight - this.length : 0
+      this.isCovered = false
       this.room = room.height
-      if (before === 0 || before === room.height) return
+      if (before === room.height && added === 0) return
       if (this.isAtEnd) list.scrollToEnd()
-      else list.scrollToOffset(this.top + before - room.height)
+      else list.scrollToOffset(this.top + added + before - room.height)
     })
 }
