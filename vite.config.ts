@@ -9,6 +9,12 @@ const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 /** A camera that shows a clock and a microphone that beeps, allowed without a question. */
 const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
+/**
+ * Who develops sees a fault at its first appearance. What lands may try again, since a machine that is
+ * busy elsewhere can upset a story; its log names what needed a second try.
+ */
+const retry = Number(process.env.TRY_AGAIN ?? 0)
+
 /** For how long any test waits for one thing to happen, on a busy machine too. */
 const patience = 30_000
 
@@ -100,7 +106,7 @@ export default defineConfig({
           name: 'browser',
           sequence: { groupOrder: 1 },
           maxWorkers: 4,
-          retry: 1,
+          retry,
           include: ['{src,local-cloud}/**/*.browser.test.{ts,tsx}'],
           globalSetup: './local-cloud/startForBrowserTests.ts',
           setupFiles: './src/platform/testing/phone.ts',
@@ -120,8 +126,7 @@ export default defineConfig({
           sequence: { groupOrder: 2 },
           // Each of them has two phones or so, and more at once only wait for each other.
           maxWorkers: 3,
-          // Stories live in real time, which a machine that is busy elsewhere can upset.
-          retry: 2,
+          retry,
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/serveApp.ts',
           testTimeout: 10 * patience,
