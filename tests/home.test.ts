@@ -1,3 +1,4 @@
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { expect, test } from 'vitest'
 import { deviceDocument } from '../local-cloud/family/documents'
 import { places } from '../local-cloud/town/places'
@@ -37,6 +38,12 @@ const comeBackAfter = ({ page }: Phone, milliseconds: number) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, milliseconds)
 
+/** The phone changes other records too, at times of its own. */
+const questionsToWatches = (cloud: LocalCloud) =>
+  cloud.journal.entries('rest').filter(({ method, body }) => {
+    return method === 'PUT' && (body as { devicetype?: string }).devicetype === 'WATCH'
+  })
+
 test('a parent sees where the children are, and asks one of them anew', async () => {
   const { cloud, phone, miasWatch, noahsWatch } = await openHome()
   const { page } = phone
@@ -64,7 +71,7 @@ test('a parent sees where the children are, and asks one of them anew', async ()
 
   await card.getByRole('button', { name: 'Update location' }).click()
   await page.getByText('Location updated').waitFor()
-  const questions = cloud.journal.entries('rest').filter(({ method }) => method === 'PUT')
+  const questions = questionsToWatches(cloud)
   expect(questions).toMatchObject([
     { path: '/api/device/', body: { imei: miasWatch.imei, devicetype: 'WATCH' } },
   ])
@@ -105,12 +112,8 @@ test('without a line the children are where they last were; after half an hour t
   cloud.journal.clear()
   await comeBackAfter(phone, 31 * minute)
   const asked = () =>
-    cloud.journal
-      .entries('rest')
-      .filter(({ method }) => method === 'PUT')
-      .map(({ body }) => body as { imei: string; devicetype: string })
-      // The phone tells where it is itself too, at a time of its own.
-      .flatMap(({ imei, devicetype }) => (devicetype === 'WATCH' ? [imei] : []))
+    questionsToWatches(cloud)
+      .map(({ body }) => (body as { imei: string }).imei)
       .toSorted((one, other) => one.localeCompare(other))
   const watches = [miasWatch.imei, '860000000000013', noahsWatch.imei]
   await expect.poll(asked).toEqual(watches)
