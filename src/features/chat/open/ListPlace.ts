@@ -11,7 +11,8 @@ export class ListPlace {
   private top = 0
   private length = 0
   private room = 0
-  private isCovered = false
+  /** How long the list was when a page came to lie above it. */
+  private coveredLength?: number
 
   /** To be told of every move. */
   see({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
@@ -31,14 +32,14 @@ export class ListPlace {
   readonly observeRoom = (list: RowList, tell: (room: Rect) => void) =>
     observeElementRect(list, (room) => {
       if (room.height === 0) {
-        this.isCovered = true
+        this.coveredLength ??= list.getTotalSize()
         return
       }
       tell(room)
       const before = this.room || room.height
-      const { scrollHeight } = list.scrollElement!
-      const added = this.isCovered && this.length ? scrollHeight - this.length : 0
-      this.isCovered = false
+      const length = list.getTotalSize()
+      const added = length - (this.coveredLength ?? length)
+      this.coveredLength = undefined
       this.room = room.height
       if (before === room.height && added === 0) return
       if (this.isAtEnd) list.scrollToEnd()
