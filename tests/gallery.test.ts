@@ -16,8 +16,7 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
     const touchPoints = places.map((x) => ({ x, y: 300 }))
     return screen.send('Input.dispatchTouchEvent', { type, touchPoints })
   }
-  const turnPage = async () => {
-    const before = await sentAt.textContent()
+  const swipe = async () => {
     await touch('touchStart', 320)
     for (let x = 300; x >= 60; x -= 20) {
       await touch('touchMove', x)
@@ -25,7 +24,16 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
       await page.evaluate(() => new Promise(requestAnimationFrame))
     }
     await touch('touchEnd')
-    await expect.poll(() => sentAt.textContent()).not.toBe(before)
+  }
+  /** A finger that comes while a dialog still fades moves nothing, and comes again. */
+  const turnPage = async () => {
+    const before = await sentAt.textContent()
+    const hasTurned = async () => {
+      await swipe()
+      await page.waitForTimeout(1500)
+      return (await sentAt.textContent()) !== before
+    }
+    await expect.poll(hasTurned).toBe(true)
   }
   const save = async (told: string) => {
     const saying = page.getByText(told).waitFor()
