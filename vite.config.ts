@@ -30,6 +30,9 @@ export default defineConfig({
   worker: { format: 'es' },
   // Found only when a page is first opened; known beforehand, they don't make the page load twice.
   optimizeDeps: {
+    // A file that is missing is answered with index.html, and so with the app. What only that needs
+    // must be known beforehand too, or all pages load anew in the middle of the browser tests.
+    entries: ['*.html'],
     include: [
       '@capacitor-community/contacts',
       '@capacitor-community/media',
