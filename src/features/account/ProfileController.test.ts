@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
+import type { Navigator } from '@/app/Navigator'
 import { find, provide } from '@/core/registry'
+import type { AuthenticateService } from '@/features/sign-in/AuthenticateService'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { LogToFile } from '@/platform/log/LogToFile'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
@@ -35,6 +38,29 @@ test.each([
     number
   >
   expect({ battery, latitude, longitude }).toEqual({ battery: 42, ...sent })
+})
+
+test("a child's phone is in as soon as the server has let it in", async () => {
+  await signedInApp({ adultChild: false })
+  provideAccount()
+  const profile = find('ProfileController')
+  const child = { token: 'mia', username: 'mia.berg' }
+  const answer = Object.assign(ResponseEntity.fromJson({ code: '1000' }), { data: child })
+  const service = { loginChild: async () => answer }
+  provide('AuthenticateService', () => service as unknown as AuthenticateService)
+  const replaceAll = vi.fn<() => Promise<void>>(async () => {})
+  provide('Navigator', () => ({ replaceAll }) as unknown as Navigator)
+  const save = vi.spyOn(profile, 'saveChildProfile').mockResolvedValue()
+  vi.spyOn(profile, 'requestLocationService').mockResolvedValue()
+  vi.spyOn(profile, 'updateBatteryAndLocation').mockReturnValue(new Promise(() => {}))
+  // Somebody else has signed in meanwhile.
+  await profile.loginChild('key')
+  expect(save).not.toHaveBeenCalled()
+
+  Object.assign(find('LocalStorage'), { accessToken: '' })
+  await profile.loginChild('key')
+  expect(save).toHaveBeenCalledWith(child)
+  expect(replaceAll).toHaveBeenCalledExactlyOnceWith('/landingPage')
 })
 
 test('the log is written while the maker asks for it, and sent when that ends', async () => {

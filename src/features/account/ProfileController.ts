@@ -117,10 +117,11 @@ export class ProfileController extends StateController {
   async loginChild(key: string): Promise<void> {
     const entity = await find('AuthenticateService').loginChild(key)
     const child = this.dataOf(entity, ({ token }) => token)
-    if (!child) return
+    // Whoever has signed in here while the server was silent stays.
+    if (!child || find('Session').isSignedIn) return
     await this.saveChildProfile(child)
     await this.requestLocationService()
-    await this.updateBatteryAndLocation()
+    inBackground('ProfileController.loginChild', this.updateBatteryAndLocation())
     await find('Navigator').replaceAll('/landingPage')
   }
 
