@@ -27,6 +27,7 @@ beforeEach(async () => {
   vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()
   ;({ cloud } = await signedInApp())
   provideSignIn()
+  provide('ChildService', () => new ChildService())
   provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
   provide('ProfileController', () => ({ saveChildProfile }) as unknown as ProfileController)
   const list = { initData: async () => {}, reload: async () => {} }
@@ -55,6 +56,15 @@ test('a parent changes one thing, and everything else goes back as it was', asyn
   })
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/childDetailsPage', true)
   expect(saveChildProfile).not.toHaveBeenCalled()
+})
+
+test('what another parent has changed since stays, unless it is changed here too', async () => {
+  const form = new ChildDetailsController(profileOf(await known()))
+  Object.assign(cloud.family.child(mia)!, { about: 'I can fly', weight: 40, height: 150 })
+  form.controllerWeight.change('41')
+  form.onReady()
+  await form.editChildProfileSettings()
+  expect(saved()[0]!.body).toMatchObject({ about: 'I can fly', weight: '41', height: '150' })
 })
 
 test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is no weight', async (text) => {
