@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { find } from '@/core/registry'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { provideLocation } from '../feature'
 import { MySmartLocationController } from './MySmartLocationController'
 
@@ -23,4 +24,18 @@ test('an answer from before the tap doesn’t set the switch back', async () => 
   answerLate(before)
   await refresh
   expect(places.smartLocationOn).toBe(false)
+})
+
+test('the switch of a place moves at once, and goes back when the server refuses', async () => {
+  const { cloud } = await signedInApp()
+  provideLocation()
+  vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  const places = new MySmartLocationController()
+  await places.reload()
+  const [place] = places.list
+  cloud.faults.add({ on: 'rest', path: '/api/device/geotagging', do: 'refuse', status: 400 })
+  const toggling = places.toggleViewable(place!)
+  expect(places.list[0]!.isviewable).toBe(!place!.isviewable)
+  await toggling
+  expect(places.list[0]!.isviewable).toBe(place!.isviewable)
 })

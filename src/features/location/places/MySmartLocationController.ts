@@ -56,10 +56,13 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     if (!isKnown) this.setStatus(success ? !before : before)
   }
 
+  /** The switch moves at once, and goes back when the server refuses. */
   async toggleViewable(place: GeoLocationTaggingModel): Promise<void> {
+    this.showViewable(place, !place.isviewable)
     const { success } = await find('GeoLocationService').toggleViewable(place)
-    if (success) await this.reload()
-    else ToastUtils.showToastAlert(t('error'))
+    if (success) return this.reload()
+    this.showViewable(place, place.isviewable)
+    ToastUtils.showToastAlert(t('error'))
   }
 
   private get token(): string {
@@ -82,6 +85,10 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     if (entity.success) this.setStatus(entity.data === true)
     else this.noteFailure(entity)
     return entity.success
+  }
+
+  @action private showViewable({ id }: GeoLocationTaggingModel, isviewable: boolean): void {
+    this.list = this.list.map((place) => (place.id === id ? { ...place, isviewable } : place))
   }
 
   @action private setFrequent(places: readonly KidsFrequentLocationModel[]): void {

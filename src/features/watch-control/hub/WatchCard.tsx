@@ -20,7 +20,7 @@ export const WatchCard = observer(function WatchCard(props: {
   controller: WatchControlController
 }) {
   const { controller } = props
-  const { child, watch, units } = controller
+  const { child, watch } = controller
   const { token = '', username = '', name = '', avatar = '' } = child
   const pages = find('Navigator')
   if (!watch)
@@ -36,6 +36,9 @@ export const WatchCard = observer(function WatchCard(props: {
   const model = childWatchModel(child)
   const hasOwnCard = esimDevice(child)
   const chooseUnit = async () => {
+    if (controller.units.length === 0) await controller.getUnitSettingList()
+    const { units } = controller
+    if (units.length === 0) return
     const options = units.map(({ id = 0, unitsetting }) => ({
       id,
       label: controller.getTranslatedUnitSettingLabel(unitsetting),
