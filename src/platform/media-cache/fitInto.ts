@@ -11,9 +11,8 @@ const MOST_POINTS = 50_000_000
 
 /** The picture, not larger than the bounds. */
 export async function fitInto(picture: Blob, bounds: Bounds): Promise<Blob> {
-  const { width, height } = await sizeOf(picture)
-  if (width * height > MOST_POINTS)
-    throw new Error(`A picture of ${width} × ${height} is too large.`)
+  const address = URL.createObjectURL(picture)
+  const { width, height } = await sizeAt(address).finally(() => URL.revokeObjectURL(address))
   if (!SHRINKABLE.includes(picture.type)) return picture
   if (width === 0) throw new Error("The picture can't be read.")
   const scale = Math.min(bounds.width / width, bounds.height / height)
@@ -28,14 +27,18 @@ export async function fitInto(picture: Blob, bounds: Bounds): Promise<Blob> {
   return canvas.convertToBlob({ type: picture.type, quality: 0.9 })
 }
 
-/** Read from the head of the file: no browser unpacks a picture that isn't drawn. 0 for no picture. */
-async function sizeOf(picture: Blob): Promise<Bounds> {
+/**
+ * Read from the head of the file: no browser unpacks a picture that isn't drawn. 0 for no picture;
+ * fails for one that nobody should draw.
+ */
+export async function sizeAt(address: string): Promise<Bounds> {
   const image = new Image()
-  const address = URL.createObjectURL(picture)
   await new Promise((resolve) => {
     image.onload = image.onerror = resolve
     image.src = address
   })
-  URL.revokeObjectURL(address)
-  return { width: image.naturalWidth, height: image.naturalHeight }
+  const { naturalWidth: width, naturalHeight: height } = image
+  if (width * height > MOST_POINTS)
+    throw new Error(`A picture of ${width} × ${height} is too large.`)
+  return { width, height }
 }

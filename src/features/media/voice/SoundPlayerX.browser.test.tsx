@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { cdp } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { SoundPlayerX } from './SoundPlayerX'
 import { endVoices } from './heard'
@@ -37,4 +38,18 @@ test('a voice is heard on while its player is out of sight, until its page ends'
   await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
   endVoices()
   await expect.element(screen.getByRole('button', { name: 'play' })).toBeVisible()
+})
+
+test('a voice that came without a line is heard once there is one', async () => {
+  const name = 'assets/sounds/constellation.wav'
+  const block = (urls: string[]) => cdp().send('Network.setBlockedURLs', { urls })
+  await cdp().send('Network.enable')
+  await block([`*${name}*`])
+  const screen = await render(<SoundPlayerX source={`${location.origin}/${name}?new`} />)
+  await screen.getByRole('button').click()
+  await expect.element(screen.getByRole('button', { name: 'play' })).toBeVisible()
+
+  await block([])
+  await screen.getByRole('button').click()
+  await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
 })

@@ -53,6 +53,8 @@ export class SoundPlayerXController {
     if (heard.player !== this) heard.player?.pause()
     heard.player = this
     this.wait(true)
+    // What couldn't be loaded, as without a line, would fail for ever.
+    if (this.engine.error) this.engine.load()
     try {
       await this.engine.play()
     } catch (error) {

@@ -1,6 +1,8 @@
-import { useState } from 'react'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { LottieView } from '@/features/emoji/LottieView'
+import { isOffline } from '@/platform/isOffline'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
@@ -73,8 +75,13 @@ export function ChatBubbleMedia(props: BubbleProps) {
   )
 }
 
-function AnimatedEmoji({ address }: { address: string }) {
+const AnimatedEmoji = observer(function AnimatedEmoji({ address }: { address: string }) {
   const [state, setState] = useState<'loading' | 'playing' | 'failed'>('loading')
+  const isGone = isOffline()
+  // What failed is tried again when the line is back.
+  useEffect(() => {
+    if (!isGone) setState((before) => (before === 'failed' ? 'loading' : before))
+  }, [isGone])
   if (state === 'failed') return <NotAvailable />
   return (
     <>
@@ -86,6 +93,6 @@ function AnimatedEmoji({ address }: { address: string }) {
       />
     </>
   )
-}
+})
 
 const NotAvailable = () => <Picture name="assets/images/img_not_available.jpeg" />
