@@ -53,6 +53,19 @@ test('a page that closes before its first answer asks for nothing more', async (
   expect(getStepsData).not.toHaveBeenCalled()
 })
 
+test('a goal that had no answer is asked for again, and complained about once', async () => {
+  getStepsGoal.mockResolvedValueOnce(ResponseEntity.failure('No'))
+  getStepsGoal.mockResolvedValueOnce(ResponseEntity.failure('No'))
+  const steps = new StepsTopController('watch')
+  const explain = vi.spyOn(steps, 'showErrorDialog').mockResolvedValue()
+  steps.onInit()
+  await vi.advanceTimersByTimeAsync(40_000)
+  steps.onClose()
+  expect(steps.stepsGoal).toBe(10_000)
+  expect(getStepsGoal).toHaveBeenCalledTimes(3)
+  expect(explain).toHaveBeenCalledOnce()
+})
+
 test('quick taps load only the week that is shown in the end, and a late one changes nothing', async () => {
   let answerLate: ((one: Answer) => void) | undefined
   weeks.set('2024-03-03', new Promise((resolve) => (answerLate = resolve)))

@@ -37,6 +37,7 @@ export class StepsTopController extends StateController {
   private settling?: ReturnType<typeof setTimeout>
   private polling?: ReturnType<typeof setInterval>
   private isFetchingToday = false
+  private isGoalKnown = false
   private isClosed = false
 
   constructor(readonly imei: string) {
@@ -60,7 +61,10 @@ export class StepsTopController extends StateController {
     await this.getStepsGoal()
     if (this.isClosed) return
     void this.getTodaySteps()
-    this.polling = setInterval(() => void this.getTodaySteps(), POLL_EVERY)
+    this.polling = setInterval(() => {
+      void this.getTodaySteps()
+      if (!this.isGoalKnown) void this.getStepsGoal({ isRepeated: true })
+    }, POLL_EVERY)
   }
 
   @computed get displayDate(): string {
@@ -96,9 +100,12 @@ export class StepsTopController extends StateController {
     return isTaken
   }
 
-  private async getStepsGoal(): Promise<void> {
+  /** A failure is told once. */
+  private async getStepsGoal({ isRepeated = false } = {}): Promise<void> {
     const entity = await find('ControlLocationService').getStepsGoal(this.imei)
-    if (!this.isClosed && this.checkEntity(entity)) this.showGoal(entity.data?.goal ?? 0)
+    if (this.isClosed) return
+    const isGood = isRepeated ? entity.success : this.checkEntity(entity)
+    if (isGood) this.showGoal(entity.data?.goal ?? 0)
   }
 
   /** Asked again before long, so a failure is nothing to tell of. */
@@ -129,6 +136,7 @@ export class StepsTopController extends StateController {
   }
 
   @action private showGoal(goal: number): void {
+    this.isGoalKnown = true
     this.stepsGoal = goal
   }
 }
