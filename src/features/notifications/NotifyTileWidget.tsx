@@ -3,13 +3,15 @@ import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { Picture } from '@/ui/pictures/Picture'
 import type { PictureName } from '@/ui/pictures/pictures'
 import { SlidingRow } from '@/ui/tiles/SlidingRow'
+import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import styles from './NotifyTileWidget.module.css'
 
 interface Props {
   avatar?: string
   title?: string
   subtitle?: string
-  time?: string
+  /** When it came. */
+  moment?: string
   icon: PictureName
   isRead?: boolean
   onTap: () => unknown
@@ -27,7 +29,7 @@ export function NotifyTileWidget({ onDelete, ...entry }: Props) {
   )
 }
 
-function Entry({ avatar, title, subtitle, time, icon, isRead, onTap }: Omit<Props, 'onDelete'>) {
+function Entry({ avatar, title, subtitle, moment, icon, isRead, onTap }: Omit<Props, 'onDelete'>) {
   return (
     <Button className={styles.entry} onClick={() => onTap()}>
       <span className={styles.picture}>
@@ -37,7 +39,7 @@ function Entry({ avatar, title, subtitle, time, icon, isRead, onTap }: Omit<Prop
       <span className={styles.text}>
         <span className={`${styles.title} ${isRead ? '' : styles.unread}`}>{title?.trim()}</span>
         {subtitle && <span className={styles.quiet}>{subtitle}</span>}
-        {time && <span className={styles.quiet}>{time}</span>}
+        {moment && <TimeAgo className={styles.quiet} moment={moment} />}
       </span>
       {isRead === false && <span className={styles.dot} />}
     </Button>

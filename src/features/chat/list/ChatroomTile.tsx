@@ -7,6 +7,7 @@ import { CustomImageBox } from '@/ui/pictures/CustomImageBox'
 import { Picture } from '@/ui/pictures/Picture'
 import { shortCount } from '@/ui/tiles/shortCount'
 import { useLongPress } from '@/ui/tiles/useLongPress'
+import { useTimely } from '@/ui/tiles/useTimely'
 import { Button } from '@/ui/form/Button'
 import type { ChatroomTileController } from './ChatroomTileController'
 import { getTime } from '../chatTimes'
@@ -23,6 +24,8 @@ interface Props {
 /** One chat of the list. A tap opens it; a long press offers what can be done with it. */
 export const ChatroomTile = observer(function ChatroomTile({ tile, controller }: Props) {
   const { chatroom, username, avatar, lastMessage, unreadMessages } = tile
+  const { timestamp } = lastMessage
+  const time = useTimely(() => (timestamp > 0 ? getTime(timestamp) : ''))
   const press = useLongPress(() => showRecentChatsDialog(tile, controller))
   return (
     <Button className={styles.tile} onClick={() => controller.openChat(tile)} {...press}>
@@ -41,9 +44,7 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
         </span>
       </span>
       <span className={styles.end}>
-        <span className={styles.time}>
-          {lastMessage.timestamp > 0 && getTime(lastMessage.timestamp)}
-        </span>
+        <span className={styles.time}>{time}</span>
         <span className={styles.marks}>
           {find('UnsentChats').has(chatroom.roomname) && (
             <IonIcon icon={alertCircle} className={styles.unsent} aria-label={t('failed')} />

@@ -1,10 +1,10 @@
 import { IonIcon } from '@ionic/react'
 import { warning } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
+import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import { ChildInfoPanelWidget, type ChildInfoProps } from './ChildInfoPanelWidget'
 import styles from './ChildCard.module.css'
 import { deviceInFocus } from './deviceInFocus'
-import { TimeAgo } from './TimeAgo'
 
 interface Props extends ChildInfoProps {
   /** Without it, neither how good the position is nor how old. */

@@ -1,7 +1,8 @@
+import { useTimely } from '@/ui/tiles/useTimely'
 import { getWhen } from '../../chatTimes'
 import styles from './ChatDateReceipt.module.css'
 
 /** Stands above the first message of a day. */
 export function ChatDateReceipt({ timestamp }: { timestamp: number }) {
-  return <p className={styles.day}>{getWhen(new Date(timestamp))}</p>
+  return <p className={styles.day}>{useTimely(() => getWhen(new Date(timestamp)))}</p>
 }
