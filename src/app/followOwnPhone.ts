@@ -24,8 +24,8 @@ export function followOwnPhone(): () => void {
   }
 }
 
-/** Clocks differ a little, and an old question has been answered or forgotten. */
-export function isAskedNow(question: unknown, now = Date.now()): boolean {
+/** Older apps ask by their own clocks, and an old question has been answered or forgotten. */
+export function isAskedNow(question: unknown, now = find('NetworkTime').now()): boolean {
   const age = now - (Number(question) || 0)
   return age >= -15 * SECOND && age < 60 * SECOND
 }

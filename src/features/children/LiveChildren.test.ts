@@ -4,6 +4,7 @@ import { provide } from '@/core/registry'
 import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
 import type { Documents } from '@/platform/documents/Documents'
 import type { Data } from '@/platform/documents/documentTypes'
+import type { NetworkTime } from '@/platform/NetworkTime'
 import { ChildListController } from './ChildListController'
 import { LiveChildren } from './LiveChildren'
 import { ChildModelListItem } from './records/ChildModelListItem'
@@ -26,6 +27,8 @@ beforeEach(() => {
     return () => {}
   }
   provide('Documents', () => ({ followQuery }) as unknown as Documents)
+  // The phone's own clock is ten minutes behind.
+  provide('NetworkTime', () => ({ now: () => Date.now() + 600_000 }) as NetworkTime)
   children = new ChildListController()
   children.onInit = () => {}
   const devices = [{ imei: 'watch', stateDocumentId: '' }]
@@ -44,6 +47,7 @@ afterEach(() => {
 
 test.each([
   ['an older place comes late', now, String(now - 60), north],
+  ['and so it is by a clock that is behind', now + 300, String(now), north],
   ['a newer place counts', now, String(now + 1), south],
   ['a place without a time counts', now, undefined, south],
   ['a time that was in the future refuses nothing', now + 3600, String(now), south],

@@ -91,7 +91,7 @@ export class LiveChildren {
   private isLate(imei: string, { timestampunix }: FirestoreDeviceModel): boolean {
     const time = Number.parseInt(timestampunix ?? '', 10)
     const known = this.times.get(imei) ?? 0
-    if (time < known && known * 1000 <= Date.now()) return true
+    if (time < known && known * 1000 <= find('NetworkTime').now()) return true
     this.times.set(imei, time || 0)
     return false
   }

@@ -98,7 +98,7 @@ export class HomeController extends StateController {
       return false
     }
     // The app on the child's phone sees the new time and answers.
-    const refreshlocationunix = String(Date.now())
+    const refreshlocationunix = String(find('NetworkTime').now())
     try {
       await find('Documents').update(devicePath(imei), { refreshlocationunix })
       return true

@@ -140,7 +140,7 @@ export class ChatMessageRepository {
   async react(message: ChatMessage, emoji?: string): Promise<void> {
     const { userNo: userId } = this
     const others = message.reactionEmoji?.reactions.filter((one) => one.userId !== userId) ?? []
-    const own = emoji ? [{ userId, emoji, time: Date.now() }] : []
+    const own = emoji ? [{ userId, emoji, time: find('NetworkTime').now() }] : []
     await this.change({ ...message, reactionEmoji: { reactions: [...others, ...own] } })
     await find('Wishes').fulfil(this.network, 'react', message.docId, emoji)
   }

@@ -8,7 +8,7 @@ import type { SentMessage } from './ChatNetworkApi'
 
 /** Each user has one reaction to a message; without an emoji it is taken back. */
 export function react(message: Path, userNo: string, emoji?: string): Promise<void> {
-  const reaction = emoji ? { emoji, time: Date.now() } : removeField
+  const reaction = emoji ? { emoji, time: find('NetworkTime').now() } : removeField
   return find('Documents').update(message, [[['reactionEmoji', userNo], reaction]])
 }
 
