@@ -1,12 +1,9 @@
-import { copyFileSync, existsSync, readFileSync } from 'node:fs'
 import type { Connect, Plugin } from 'vite'
+import { readEnvironment } from './readEnvironment.ts'
 
 /** Serves and ships the file ".env" as an asset of the app, which reads it at its start. */
 export function environmentAsset(): Plugin {
-  const read = () => {
-    if (!existsSync('.env')) copyFileSync('.env.example', '.env')
-    return process.env.APP_ENVIRONMENT ?? readFileSync('.env', 'utf8')
-  }
+  const read = () => process.env.APP_ENVIRONMENT ?? readEnvironment()
   const serve = (middlewares: Connect.Server) =>
     void middlewares.use('/.env', (_request, response) => {
       response.setHeader('content-type', 'text/plain; charset=utf-8')

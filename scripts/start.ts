@@ -1,14 +1,13 @@
-import { copyFileSync, existsSync, readFileSync } from 'node:fs'
 import { createServer } from 'vite'
 import { LocalCloud } from '../local-cloud/LocalCloud'
 import { sampleSignIns } from '../local-cloud/sampleSignIns'
 import { parseEnvironment } from '../src/platform/environment'
+import { readEnvironment } from './readEnvironment'
 
 /** The child who walks through the town, so that something moves on the map. */
 const WALKER = '860000000000011'
 
-if (!existsSync('.env')) copyFileSync('.env.example', '.env')
-const environment = readFileSync('.env', 'utf8')
+const environment = readEnvironment()
 const localHost = parseEnvironment(environment).get('CLOUD_LOCAL_HOST')
 
 // With real servers in .env there is nothing to stand in for.

@@ -1,0 +1,28 @@
+import { copyFileSync, existsSync, readFileSync } from 'node:fs'
+import { parseEnvironment } from '../src/platform/environment.ts'
+
+const EXAMPLE = '.env.example'
+
+/**
+ * The file ".env", made from its example where there is none. An older one lacks what came later:
+ * that comes from the example too, as long as both mean the local cloud.
+ */
+export function readEnvironment(): string {
+  if (!existsSync('.env')) copyFileSync(EXAMPLE, '.env')
+  return completed(readFileSync('.env', 'utf8'), readFileSync(EXAMPLE, 'utf8'))
+}
+
+export function completed(text: string, example: string): string {
+  const known = parseEnvironment(text)
+  const complete = parseEnvironment(example)
+  const missing = [...complete].filter(([key]) => !known.has(key))
+  if (missing.length === 0) return text
+  const localHost = known.get('CLOUD_LOCAL_HOST')
+  if (!localHost) {
+    const keys = missing.map(([key]) => key).join(', ')
+    console.warn(`Your .env doesn't say ${keys}; .env.example tells what that is for.`)
+    return text
+  }
+  const lines = missing.map(([key, value]) => `${key}=${value}`).join('\n')
+  return `${text}\n${lines.replaceAll(complete.get('CLOUD_LOCAL_HOST')!, localHost)}\n`
+}
