@@ -1,4 +1,5 @@
 import { formatPattern } from './datePattern'
+import { localForm } from './localForm'
 
 /** The phone's present distance from universal time in whole hours: "08:00", "-05:00". */
 export function timezone(now = new Date()): string {
@@ -13,5 +14,5 @@ export function dateOnly(date: Date): string {
 
 /** "Jan 2024". */
 export function prettyMonthDay(date: Date): string {
-  return new Intl.DateTimeFormat(undefined, { year: 'numeric', month: 'short' }).format(date)
+  return localForm(date, { year: 'numeric', month: 'short' })
 }

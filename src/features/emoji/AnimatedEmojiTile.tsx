@@ -1,6 +1,7 @@
 import { useEffect, useRef, type PointerEvent } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { useOnce } from '@/ui/form/useOnce'
 import { Picture } from '@/ui/pictures/Picture'
 import type { Emoji } from './Emoji'
 import styles from './EmojiKeyboard.module.css'
@@ -23,9 +24,10 @@ export function AnimatedEmojiTile({ emoji, onEmojiSpam }: Props) {
 
   const position = () => tile.current!.getBoundingClientRect()
 
+  const explainLock = useOnce(() => showLockedEmoji(emoji))
   const tap = () => {
     if (wasHeld.current) wasHeld.current = false
-    else if (emoji.islocked) void showLockedEmoji(emoji)
+    else if (emoji.islocked) void explainLock()
     else flying.onEmojiTap(emoji, position(), onEmojiSpam)
   }
 

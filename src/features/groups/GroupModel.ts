@@ -1,13 +1,22 @@
 import { integer, list, nested, onDevice, text } from '@/core/records/fields'
-import { asIs, asText, type Kind } from '@/core/records/kinds'
+import { asIs, asText, RecordError, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import type { Data } from '@/platform/documents/documentTypes'
+
+/** The database has dates of its own. */
+const asDate: Kind<Date> = {
+  ...(asIs as Kind<Date>),
+  fromJson(value, path) {
+    if (!(value instanceof Date)) throw new RecordError(path, 'a date', value)
+    return value
+  },
+}
 
 const fields = {
   /** User numbers, as in all lists of members. */
   adminlist: list(asText, 'adminlist').orElse(() => []),
   createdby: text('createdby'),
-  createdon: nested(asIs as Kind<Date>, 'createdon'),
+  createdon: nested(asDate, 'createdon').ifReadable(),
   description: text('description'),
   /** The group's id without dashes and without its first character. */
   iDfltrd: text('iDfltrd'),

@@ -8,6 +8,7 @@ import type { ChildModelListItem } from '@/features/children/records/ChildModelL
 import type {} from '@/features/activity/ActivityArguments'
 import { isMyChild } from '@/features/children/isMyChild'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { Button } from '@/ui/form/Button'
 import type { MapController } from '@/ui/map/MapController'
 import { Picture } from '@/ui/pictures/Picture'
 import type { PictureName } from '@/ui/pictures/pictures'
@@ -47,14 +48,12 @@ export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props
       refresh: () => onRefresh!(),
     })
   /** A watch that is off says so, whatever is asked of it. */
-  const ifOn = (act: () => unknown) => () => {
-    if (isTurnedOff) ToastUtils.showToastInfo(t('device_is_shut_down'))
-    else void act()
-  }
+  const ifOn = (act: () => unknown) => () =>
+    isTurnedOff ? ToastUtils.showToastInfo(t('device_is_shut_down')) : act()
   const button = (label: string, picture: PictureName, act: () => unknown) => (
-    <button type="button" aria-label={label} aria-disabled={isTurnedOff} onClick={ifOn(act)}>
+    <Button aria-label={label} aria-disabled={isTurnedOff} onClick={ifOn(act)}>
       <Picture name={picture} size={20} />
-    </button>
+    </Button>
   )
 
   return (
@@ -69,15 +68,14 @@ export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props
         </div>
         <div className={styles.actions}>
           {onRefresh && (
-            <button
-              type="button"
+            <Button
               aria-label={t('update_location')}
               aria-busy={request.isWaiting}
               aria-disabled={isTurnedOff}
               onClick={ifOn(askForPlace)}
             >
               <IonIcon icon={refresh} className={request.isWaiting ? styles.turning : ''} />
-            </button>
+            </Button>
           )}
           {canTalkTo(child) && (
             <>

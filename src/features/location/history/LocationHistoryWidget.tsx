@@ -38,7 +38,7 @@ export function LocationHistoryWidget({ points, index, name, isSelected, onTap }
           <bdi>{address}</bdi>
         </span>
         <span className={styles.facts}>
-          {timestampunix && <time>{clockTime(timestampunix * 1000).toLowerCase()}</time>}
+          {!!timestampunix && <time>{clockTime(timestampunix * 1000).toLowerCase()}</time>}
           {battery && (
             <span>
               {t('Battery')}: {battery}%

@@ -93,7 +93,7 @@ export class ControlSetupController extends StateController {
 
   private get missing() {
     const { setupType, label, sound, selectedDays } = this
-    if (setupType !== 'safeZone' && !label.text) return 'please_enter_label'
+    if (setupType !== 'safeZone' && !label.text.trim()) return 'please_enter_label'
     if (setupType === 'alarm' && !sound) return 'please_select_alarm_sound'
     return selectedDays.length === 0 ? 'please_select_repeat_day' : undefined
   }
@@ -101,7 +101,7 @@ export class ControlSetupController extends StateController {
   private write(type: Exclude<SetupType, 'safeZone'>): Promise<ResponseEntity<unknown>> {
     const service = find('WatchControlService')
     const { imei, model } = this.opened
-    const entry = { imei, label: this.label.text, days: writeDays(this.selectedDays) }
+    const entry = { imei, label: this.label.text.trim(), days: writeDays(this.selectedDays) }
     const changed = model && { ...entry, id: model.id ?? 0 }
     const from = partsOf(this.fromTime)
     if (type === 'alarm') {
