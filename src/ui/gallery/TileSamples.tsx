@@ -5,6 +5,7 @@ import { CustomPopupMenuItem } from '../tiles/CustomPopupMenuItem'
 import { CustomTileWidget } from '../tiles/CustomTileWidget'
 import { EditTileWidget } from '../tiles/EditTileWidget'
 import { GuideTile } from '../tiles/GuideTile'
+import { LineRow } from '../tiles/LineRow'
 import { SetupModeTile } from '../tiles/SetupModeTile'
 import { ViewRolesWidget } from '../tiles/ViewRolesWidget'
 import styles from './GalleryPage.module.css'
@@ -47,6 +48,14 @@ export function TileSamples() {
             hasDivider
           />
           <ControlTile icon="bell-line" title={t('version')} onTap={nothing} />
+        </div>
+      </Section>
+      <Section title="LineRow">
+        <div className={styles.edgeToEdge}>
+          <LineRow onTap={nothing}>{t('school')}</LineRow>
+          <LineRow onTap={nothing} isChosen>
+            {t('label_family')}
+          </LineRow>
         </div>
       </Section>
       <Section title="SetupModeTile, CustomTileWidget">

@@ -8,6 +8,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
+import { LineRow } from '@/ui/tiles/LineRow'
 import type { AlarmSound as Sound } from './AlarmSound'
 import { AlarmSoundController } from './AlarmSoundController'
 import styles from './AlarmSoundPage.module.css'
@@ -84,9 +85,9 @@ export const AlarmSound = observer(function AlarmSound() {
 function Choice(props: { name: string; isChosen: boolean; onTap: () => void }) {
   const { name, isChosen, onTap } = props
   return (
-    <button type="button" className={styles.choice} aria-pressed={isChosen} onClick={onTap}>
-      {name}
-      {isChosen && <IonIcon icon={checkmark} aria-hidden="true" />}
-    </button>
+    <LineRow isChosen={isChosen} onTap={onTap}>
+      <span className={styles.name}>{name}</span>
+      {isChosen && <IonIcon icon={checkmark} className={styles.mark} aria-hidden="true" />}
+    </LineRow>
   )
 }

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useState, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
-import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { MapWidget } from '@/ui/map/MapWidget'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { Picture } from '@/ui/pictures/Picture'
 import type { PictureName } from '@/ui/pictures/pictures'
+import { LineRow } from '@/ui/tiles/LineRow'
 import { chooseZoneLabel } from './chooseZoneLabel'
 import { ColourPicker } from './ColourPicker'
 import type { NewSafeZoneArguments } from './NewSafeZoneArguments'
@@ -88,20 +88,20 @@ export const NewSafeZonePage = observer(function NewSafeZonePage() {
           subtitle={time?.displayDays}
           onTap={() => controller.chooseTime()}
         />
-        <div className={styles.place}>
-          <Tile
-            icon="safezones"
-            isEmpty={!address}
-            title={address || t('tap_on_the_map_to_choose_a_location')}
-          />
+        <Tile
+          icon="safezones"
+          isEmpty={!address}
+          title={address || t('tap_on_the_map_to_choose_a_location')}
+        >
           <button
             type="button"
+            className={styles.colour}
             aria-label={t('color_picker')}
             onClick={() => setChoosingColour(true)}
           >
             <span style={{ background: colour }} />
           </button>
-        </div>
+        </Tile>
       </div>
     </>
   )
@@ -114,17 +114,19 @@ interface TileProps {
   /** The title is only a hint. */
   isEmpty: boolean
   onTap?: () => unknown
+  /** Stands at the end of the row. */
+  children?: ReactNode
 }
 
-function Tile({ icon, title, subtitle, isEmpty, onTap }: TileProps) {
-  const Row = onTap ? Button : 'div'
+function Tile({ icon, title, subtitle, isEmpty, onTap, children }: TileProps) {
   return (
-    <Row className={styles.tile} {...(onTap && { onClick: () => onTap() })}>
+    <LineRow onTap={onTap}>
       <Picture name={icon} size={20} />
       <span className={styles.words}>
         <span className={isEmpty ? styles.hint : undefined}>{title}</span>
         {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
       </span>
-    </Row>
+      {children}
+    </LineRow>
   )
 }

@@ -2,9 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
-import { Button } from '@/ui/form/Button'
 import { useArgument } from '@/ui/page/PageContext'
 import { Picture } from '@/ui/pictures/Picture'
+import { LineRow } from '@/ui/tiles/LineRow'
 import { SlidingRow } from '@/ui/tiles/SlidingRow'
 import type { SafeZoneModel } from '../records/SafeZoneModel'
 import { SettingListPage } from '../setting-list/SettingListPage'
@@ -37,13 +37,13 @@ export const SafeZonePage = observer(function SafeZonePage() {
     >
       {(zone) => (
         <SlidingRow onDelete={() => controller.deleteTile(zone)}>
-          <Button className={styles.zone} onClick={() => open(zone)}>
+          <LineRow onTap={() => open(zone)}>
             <span className={styles.sign} style={{ background: colourOf(zone.colorcode) }}>
               <Picture name="safezones" size={24} />
             </span>
             <span className={styles.label}>{zone.label}</span>
             <span>{zone.radius ?? 0}m</span>
-          </Button>
+          </LineRow>
         </SlidingRow>
       )}
     </SettingListPage>

@@ -80,7 +80,7 @@ const ControlSetupPage = observer(function ControlSetupPage({ type, opened }: Pr
           </div>
         )}
         {type !== 'safeZone' && (
-          <label className={styles.row}>
+          <label className={styles.field}>
             <span>{t('label')}</span>
             <input
               value={label.text}

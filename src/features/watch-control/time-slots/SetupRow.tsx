@@ -1,5 +1,5 @@
-import { Button } from '@/ui/form/Button'
 import { Picture } from '@/ui/pictures/Picture'
+import { LineRow } from '@/ui/tiles/LineRow'
 import styles from './ControlSetupPage.module.css'
 
 interface Props {
@@ -11,10 +11,10 @@ interface Props {
 /** One thing that is set, and what it is set to. */
 export function SetupRow({ name, value, onTap }: Props) {
   return (
-    <Button className={styles.row} onClick={onTap}>
+    <LineRow onTap={onTap}>
       <span>{name}</span>
       <span className={styles.value}>{value}</span>
       <Picture name="arrow-right-1" size={16} />
-    </Button>
+    </LineRow>
   )
 }

@@ -39,7 +39,7 @@ export const FrequencySetupPage = observer(function FrequencySetupPage() {
     <>
       <CustomAppBar title={t('frequency_setup')} />
       <IonContent>
-        <label className={rows.row}>
+        <label className={rows.field}>
           <span>{t('label')}</span>
           <input placeholder={t('enter_label')} />
         </label>
