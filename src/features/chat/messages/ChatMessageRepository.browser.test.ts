@@ -194,19 +194,40 @@ test('a picture that is taken back while it is uploaded never arrives', async ()
   expect(await onServer(chat.chatId)).toBe('instead')
 })
 
+test('whoever deletes a waiting message in the moment in which it arrives deletes it for everyone', async () => {
+  const phone = newPhone()
+  phone.restart({ isOnline: false })
+  const offline = await phone.openChat(peer)
+  await offline.sendChatMessage(write(phone, 'oh no'))
+  await vi.waitFor(() => expect(shown(offline)).toBe('oh no?'))
+
+  phone.restart()
+  const chat = await phone.openChat(peer)
+  const [waiting] = chat.chatMessages
+  await chat.retrySendingChatMessage(waiting!)
+  await vi.waitFor(() => expect(shown(chat)).toBe('oh no'))
+  await chat.deleteChatMessageForSender(waiting!, true)
+  const { documents } = await server.readQuery({ collection: messagesPath(chat.chatId) })
+  expect(documents.map(({ data }) => [data.sd, data.rd])).toEqual([[true, true]])
+})
+
 test('what is deleted and answered without a line is so for everybody, also after a restart', async () => {
   const phone = newPhone()
   const chatId = `${phone.userNo}-${peer}`
   const place = messagePath(chatId, '1000')
   const message = { from: peer, to: phone.userNo, timestamp: 1000, type: 0 }
   await server.merge(place, { ...message, content: encodeContent('oh') })
+  const own = { from: phone.userNo, to: peer, timestamp: 900, type: 0 }
+  await server.merge(messagePath(chatId, '900'), { ...own, content: encodeContent('ah') })
   phone.restart()
   const known = await phone.openChat(peer)
-  await vi.waitFor(() => expect(shown(known)).toBe('oh'))
+  await vi.waitFor(() => expect(shown(known)).toBe('ah oh'))
 
   phone.restart({ isOnline: false })
   const offline = await phone.openChat(peer)
-  const [received] = offline.chatMessages
+  const [received, written] = offline.chatMessages
+  void offline.deleteChatMessageForEveryone(written!)
+  await vi.waitFor(() => expect(offline.chatMessages[1]).toMatchObject({ sd: true, rd: true }))
   void offline.deleteChatMessageForSender(received!, false)
   await vi.waitFor(() => expect(offline.chatMessages[0]!.rd).toBe(true))
   void offline.react(offline.chatMessages[0]!, 'smile.png')
@@ -218,6 +239,8 @@ test('what is deleted and answered without a line is so for everybody, also afte
   const reaction = { [phone.userNo]: { emoji: 'smile.png', time: expect.any(Number) as number } }
   await vi.waitFor(async () => {
     expect((await server.read(place)).data).toMatchObject({ rd: true, reactionEmoji: reaction })
+    const { data } = await server.read(messagePath(chatId, '900'))
+    expect(data).toMatchObject({ sd: true, rd: true })
   })
 })
 

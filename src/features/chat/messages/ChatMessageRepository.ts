@@ -103,7 +103,7 @@ export class ChatMessageRepository {
 
   /** Whether an undelivered message goes out by itself, or waits for the user. */
   isOnItsWay(message: ChatMessage): boolean {
-    return find('Outbox').isOnItsWay(message)
+    return find('Outbox').isOnItsWay(this.chatId, message)
   }
 
   nextMessageTime(): number {
@@ -160,6 +160,9 @@ export class ChatMessageRepository {
 
   async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
+    const isGroup = this.network.peerNo === undefined
+    const flags = isGroup ? { isDeleted: true } : { sd: true, rd: true }
+    await this.change({ ...message, ...flags, reactionEmoji: undefined })
     await find('Wishes').fulfil(this.network, 'deleteChatMessageForEveryone', asSent(message))
   }
 
@@ -189,8 +192,14 @@ export class ChatMessageRepository {
     await (await this.store).update(rowOfMessage(message, this.chatId, this.userNo))
   }
 
+  /** Takes back what hadn't been delivered when the user looked. */
   private async discard(message: ChatMessage): Promise<void> {
-    await (await this.store).remove(this.chatId, message.docId)
+    const store = await this.store
+    const docId = find('Outbox').idNow(this.chatId, message.docId)
+    const row = await store.find(this.chatId, docId)
+    // It has arrived since, and the others shall not keep it either.
+    if (row?.isDelivered === 1) return this.deleteChatMessageForEveryone(messageOfRow(row))
+    await store.remove(this.chatId, docId)
     this.withdraw()
   }
 

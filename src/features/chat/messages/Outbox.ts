@@ -47,8 +47,10 @@ const ECHO = 180_000
  * writing, as soon as there is a line. What an earlier run left behind waits for the user.
  */
 export class Outbox {
-  /** Ids of messages on their way. */
+  /** Messages on their way. */
   private readonly waiting = observable.set<string>()
+  /** The newer ids of those that were sent again. */
+  private readonly newerIds = new Map<string, string>()
   private readonly turns = new Map<string, Turns>()
   /** The last new time in each chat: what was written after such a message follows it. */
   private readonly renewed = new Map<string, number>()
@@ -61,8 +63,14 @@ export class Outbox {
   }
 
   /** Any other undelivered message goes out only when the user wants it. */
-  isOnItsWay({ docId }: ChatMessage): boolean {
-    return this.waiting.has(docId)
+  isOnItsWay(chatId: string, { docId }: ChatMessage): boolean {
+    return this.waiting.has(keyOf(chatId, docId))
+  }
+
+  /** Under which id a message is known now that had this one. */
+  idNow(chatId: string, docId: string): string {
+    const newer = this.newerIds.get(keyOf(chatId, docId))
+    return newer === undefined ? docId : this.idNow(chatId, newer)
   }
 
   /** Keeps a new message on the phone, from where it goes out by itself. */
@@ -77,15 +85,16 @@ export class Outbox {
     message: ChatMessage,
     storing?: Promise<void>,
   ): Promise<Outcome> {
+    const { chatId } = network
     let current = message
-    this.mark(current.docId)
+    this.mark(chatId, current.docId)
     try {
       await storing
       // A large picture keeps no text waiting.
       const content = await this.withLine(() => this.upload(network, message))
-      return await this.turnsOf(network.chatId).take(() =>
+      return await this.turnsOf(chatId).take(() =>
         this.withLine(async (): Promise<Outcome> => {
-          const row = await (await this.store()).find(network.chatId, current.docId)
+          const row = await (await this.store()).find(chatId, current.docId)
           if (!row) return 'gone'
           // It may also have arrived without an answer.
           if (row.isDelivered !== 1) {
@@ -104,7 +113,7 @@ export class Outbox {
       ToastUtils.showToastAlert(error.message, { short: false })
       return 'refused'
     } finally {
-      this.unmark(current.docId)
+      this.unmark(chatId, current.docId)
     }
   }
 
@@ -115,14 +124,15 @@ export class Outbox {
     const docId = message.docId.replace(String(message.timestamp), String(timestamp))
     const store = await this.store()
     // Known under both ids for a moment, it never looks as if it were left behind.
-    this.mark(docId)
+    this.mark(chatId, docId)
     try {
       await store.resend(chatId, message.docId, docId, timestamp)
     } catch (error) {
-      this.unmark(docId)
+      this.unmark(chatId, docId)
       throw error
     }
-    this.unmark(message.docId)
+    this.newerIds.set(keyOf(chatId, message.docId), docId)
+    this.unmark(chatId, message.docId)
     this.renewed.set(chatId, timestamp)
     return { ...message, docId, timestamp }
   }
@@ -200,13 +210,18 @@ export class Outbox {
     return turns
   }
 
-  @action private mark(docId: string): void {
-    this.waiting.add(docId)
+  @action private mark(chatId: string, docId: string): void {
+    this.waiting.add(keyOf(chatId, docId))
   }
 
-  @action private unmark(docId: string): void {
-    this.waiting.delete(docId)
+  @action private unmark(chatId: string, docId: string): void {
+    this.waiting.delete(keyOf(chatId, docId))
   }
+}
+
+/** What was written into several private chats at once has the same id in each. */
+function keyOf(chatId: string, docId: string): string {
+  return `${chatId} ${docId}`
 }
 
 /** Every id begins with its message's time. */
