@@ -30,7 +30,6 @@ export class ChatMainController extends OpenChat {
 
   readonly isGroup = false
   readonly mayWrite = true
-  readonly size = 2
   override readonly knocks = new Knocks(this)
 
   private isWatchKnown = false

@@ -34,15 +34,14 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
   const chat = useChat()
   if (!message.isDelivered)
     return <span>{t(chat.repository.isOnItsWay(message) ? 'being_sent' : 'failed')}</span>
-  const readers = chat.readersOf(message)
-  const others = readers.filter((userNo) => userNo !== chat.userNo)
+  const others = chat.readersOf(message).filter((userNo) => userNo !== chat.userNo)
   if (others.length === 0)
     return (
       <span>
         {t('delivered')} <IonIcon icon={checkmark} aria-hidden="true" />
       </span>
     )
-  if (chat.isGroup && readers.length === chat.size - 1)
+  if (chat.isReadByAll(message))
     return <span className={styles.read}>{t('read_by_everyone')}</span>
   if (chat.isGroup) return <Readers userNos={others} />
   return (
