@@ -47,3 +47,17 @@ test.each([
     expect((await store.find(groupId, message.docId))?.isDelivered).toBe(isTaken ? 1 : 0)
   })
 })
+
+test.each([
+  ['a member', members, 7],
+  ['somebody who was taken out while the phone was off', { memberslist: ['ben'] }, undefined],
+])('the group hears of the visit of %s: %j', async (_, people, left) => {
+  new ChatPhone(anna).restart()
+  const groupId = `ben--${crypto.randomUUID()}`
+  await server.set(groupPath(groupId), { ...group, ...people })
+  const network = new GroupChatFirebaseApi(groupId, anna)
+  network.enter()
+  await network.leave(7)
+  const { data } = await server.read(groupPath(groupId))
+  expect(data?.[anna]).toBe(left)
+})

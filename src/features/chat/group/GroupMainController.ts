@@ -53,7 +53,8 @@ export class GroupMainController extends OpenChat {
     return [
       FirebaseGroupChatService.getGroupModelStream(this.chatId, (group, isWhole) => {
         if (isWhole && !group?.memberslist.includes(this.userNo)) this.closePages(group)
-        else if (group) this.showGroup(group)
+        // What the phone kept of the last visit is older than what the list of chats tells.
+        else if (group && (isWhole || !this.isKnown)) this.showGroup(group)
       }),
       () => this.members.close(),
       () => this.stopClosing?.(),
@@ -69,6 +70,11 @@ export class GroupMainController extends OpenChat {
     return (
       current === '/GroupChatMainPage' && (argument as { groupId?: string }).groupId === this.chatId
     )
+  }
+
+  /** Whether the record has come from somewhere. */
+  @computed get isKnown(): boolean {
+    return this.group.memberslist.length > 0
   }
 
   /** Whoever comes and goes changes the record, but none of the bubbles. */

@@ -4,7 +4,11 @@ import { audienceOf, readersOf } from './readers'
 const message = { from: 'ann', timestamp: 100 }
 
 test.each([
-  ['open now, left since, and left before', { ann: true, ben: false, mia: 101, leo: 100 }, 'ben mia'],
+  [
+    'open now, left since, and left before',
+    { ann: true, ben: false, mia: 101, leo: 100 },
+    'ben mia',
+  ],
   ['never there', { ann: true }, ''],
   // To join counts as a visit, but shows nothing from before.
   ['came later', { ben: 500, 'ben-joinedOn': 500, mia: true, 'mia-joinedOn': 100 }, 'mia'],

@@ -41,8 +41,7 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
         {t('delivered')} <IonIcon icon={checkmark} aria-hidden="true" />
       </span>
     )
-  if (chat.isReadByAll(message))
-    return <span className={styles.read}>{t('read_by_everyone')}</span>
+  if (chat.isReadByAll(message)) return <span className={styles.read}>{t('read_by_everyone')}</span>
   if (chat.isGroup) return <Readers userNos={others} />
   return (
     <span className={styles.read}>
