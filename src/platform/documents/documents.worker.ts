@@ -163,9 +163,13 @@ class DocumentsWorker {
         else if ('merge' in write)
           transaction.set(place, toClient(write.merge) as Data, { merge: true })
         else if ('delete' in write) transaction.delete(place)
-        else
-          for (const [field, value] of Object.entries(write.change))
-            transaction.update(place, new FieldPath(field), toClient(value))
+        else {
+          const changes = Object.entries(write.change)
+          const [first, ...rest] = changes.map(
+            ([field, value]) => [new FieldPath(field), toClient(value)] as const,
+          )
+          if (first) transaction.update(place, ...first, ...rest.flat())
+        }
       }
     }
     await orNoLine(() => runTransaction(this.database, run, { maxAttempts: 1 }))
