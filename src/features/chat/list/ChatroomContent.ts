@@ -1,5 +1,10 @@
 import type { Data } from '@/platform/documents/documentTypes'
-import { messageOfDocument, MessageType } from '@/platform/messages/ChatMessage'
+import {
+  ChatMessageType,
+  messageOfDocument,
+  MessageType,
+  type ChatMessage,
+} from '@/platform/messages/ChatMessage'
 import { decodeContent } from '../messages/messageContent'
 
 /** What the list of chats shows of a message. */
@@ -12,6 +17,8 @@ export interface ChatroomContent {
   rd: boolean
   sd: boolean
   from: string
+  /** The whole message, where a group speaks of itself: for each reader in another sentence. */
+  notice?: ChatMessage
 }
 
 /** Stands for the last message of a room that has none. */
@@ -26,7 +33,8 @@ export const noContent: ChatroomContent = {
 
 export function chatroomContentOf(docId: string, document: Data): ChatroomContent {
   const message = messageOfDocument(docId, document)
-  const { content, timestamp, type, rd, sd, isDeleted, from } = message
+  const { content, timestamp, type, rd, sd, isDeleted, from, chatMessageType } = message
+  const isNotice = chatMessageType === ChatMessageType.groupAction && !isDeleted
   return {
     message: decodeContent(content),
     timestamp,
@@ -34,5 +42,6 @@ export function chatroomContentOf(docId: string, document: Data): ChatroomConten
     rd: rd || isDeleted,
     sd: sd || isDeleted,
     from,
+    ...(isNotice && { notice: message }),
   }
 }

@@ -12,7 +12,6 @@ import { Button } from '@/ui/form/Button'
 import type { ChatroomTileController } from './ChatroomTileController'
 import { getTime } from '../chatTimes'
 import styles from './ChatroomTile.module.css'
-import { processedLastMessage } from './processedLastMessage'
 import { showRecentChatsDialog } from './showRecentChatsDialog'
 import type { RecentChatsPageController } from './RecentChatsPageController'
 
@@ -40,7 +39,7 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
           {username}
         </span>
         <span className={styles.message} dir="auto">
-          {processedLastMessage(lastMessage, controller.userNo)}
+          {controller.lastWords(tile)}
         </span>
       </span>
       <span className={styles.end}>
