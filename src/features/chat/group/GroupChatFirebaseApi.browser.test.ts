@@ -23,6 +23,11 @@ test.each([
     { ...group, ...members, type: 'Only Admin Messages Allowed' },
     'refused',
   ],
+  [
+    'that has forgotten to take a right from Anna',
+    { ...group, memberslist: ['ben'], type: 'Only Admin Messages Allowed', adminlist: [anna] },
+    'refused',
+  ],
   ['that is gone', undefined, 'refused'],
 ])('a group %s', async (_, before, outcome) => {
   // What goes out late gets a new time.

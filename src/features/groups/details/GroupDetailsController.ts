@@ -5,14 +5,22 @@ import { t } from '@/core/texts/translations'
 import { ImageUtils } from '@/platform/device/ImageUtils'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
-import { showActions, type Action } from '@/ui/dialogs/showActions'
+import { showActions } from '@/ui/dialogs/showActions'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { changeGroup } from '../changeGroup'
 import { GroupModel } from '../GroupModel'
 import { MOST_MEMBERS } from '../groupLimits'
 
-interface MemberChange {
+type Role = 'admin' | 'member' | undefined
+
+interface Person {
+  userNo: string
   name: string
+  /** As it was when the user decided what to do. */
+  role: Role
+}
+
+interface MemberChange {
   question: string
   confirm: string
   /** What the user reads before the reason when it fails. */
@@ -74,18 +82,17 @@ export class GroupDetailsController extends StateController {
   }
 
   manage(userNo: string, name: string): Promise<void> {
-    const isAdmin = this.group.adminlist.includes(userNo)
-    const role: Action = isAdmin
-      ? { name: t('removeasadmin'), icon: 'user', act: () => this.removeAsAdmin(userNo, name) }
-      : { name: t('setasadmin'), icon: 'whitelist', act: () => this.setAsAdmin(userNo, name) }
+    const person = { userNo, name, role: this.roleOf(userNo) }
     return showActions(name, [
-      role,
       {
         name: t('removefromgroup'),
         icon: 'leave-group',
         isGrave: true,
-        act: () => this.removeFromGroup(userNo, name),
+        act: () => this.removeFromGroup(person),
       },
+      person.role === 'admin'
+        ? { name: t('removeasadmin'), icon: 'user', act: () => this.removeAsAdmin(person) }
+        : { name: t('setasadmin'), icon: 'whitelist', act: () => this.setAsAdmin(person) },
     ])
   }
 
@@ -121,41 +128,45 @@ export class GroupDetailsController extends StateController {
     return address
   }
 
-  private removeFromGroup(userNo: string, name: string): Promise<void> {
-    return this.changeMember(userNo, {
-      name,
+  private removeFromGroup(person: Person): Promise<void> {
+    return this.changeMember(person, {
       question: t('removefromgroup'),
       confirm: t('remove'),
       failure: 'Failed to remove ! \nError occured -',
-      change: () => find('GroupService').removeMember(this.groupId, userNo),
+      change: () => find('GroupService').removeMember(this.groupId, person.userNo),
     })
   }
 
-  private setAsAdmin(userNo: string, name: string): Promise<void> {
-    return this.changeMember(userNo, {
-      name,
+  private setAsAdmin(person: Person): Promise<void> {
+    return this.changeMember(person, {
       question: t('setasadmin'),
       confirm: t('confirm'),
       failure: 'Failed to set as Admin ! \nError occured -',
-      change: () => find('GroupService').setAsAdmin(this.groupId, userNo),
+      change: () => find('GroupService').setAsAdmin(this.groupId, person.userNo),
     })
   }
 
-  private removeAsAdmin(userNo: string, name: string): Promise<void> {
-    return this.changeMember(userNo, {
-      name,
+  private removeAsAdmin(person: Person): Promise<void> {
+    return this.changeMember(person, {
       question: t('removeasadmin'),
       confirm: t('confirm'),
       failure: 'Failed to remove as Admin ! \nError occured -',
-      change: () => find('GroupService').removeAsAdmin(this.groupId, userNo),
+      change: () => find('GroupService').removeAsAdmin(this.groupId, person.userNo),
     })
   }
 
-  private async changeMember(userNo: string, asked: MemberChange): Promise<void> {
-    const { question: title, name: message, confirm, failure, change } = asked
-    if (!(await showDualButtonDialog({ title, message, confirm, isGrave: true }))) return
-    // Somebody else may have changed the roles meanwhile.
-    if (!this.mayManage(userNo)) return ToastUtils.showToastAlert(t('erroroccured'))
+  private async changeMember({ userNo, name, role }: Person, asked: MemberChange): Promise<void> {
+    const { question: title, confirm, failure, change } = asked
+    if (!(await showDualButtonDialog({ title, message: name, confirm, isGrave: true }))) return
+    // Somebody else may have changed the roles meanwhile, or taken the person out.
+    if (!this.mayManage(userNo) || this.roleOf(userNo) !== role)
+      return ToastUtils.showToastAlert(t('erroroccured'))
     await changeGroup(change, (reason) => `${failure}${reason}`)
+  }
+
+  private roleOf(userNo: string): Role {
+    const { adminlist, memberslist } = this.group
+    if (adminlist.includes(userNo)) return 'admin'
+    return memberslist.includes(userNo) ? 'member' : undefined
   }
 }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
 import type { Session } from '@/platform/session/Session'
+import type { Action } from '@/ui/dialogs/showActions'
 import { groupOf } from '../GroupModel'
 import type { GroupService } from '../GroupService'
 import { EditGroupController } from './EditGroupController'
@@ -9,6 +10,21 @@ import { GroupDetailsController } from './GroupDetailsController'
 
 vi.mock('@/ui/dialogs/internetLookUp', () => ({ internetLookUp: async () => true }))
 vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+/** Taps what has this name, and confirms it once this has happened elsewhere. */
+let tapped = ''
+let meanwhile = () => {}
+vi.mock('@/ui/dialogs/showActions', () => ({
+  showActions: (_: string, actions: readonly Action[]) =>
+    actions.find(({ name }) => name === tapped)!.act(),
+}))
+vi.mock('@/ui/dialogs/DualButtonDialog', () => ({
+  showDualButtonDialog: async () => {
+    meanwhile()
+    return true
+  },
+}))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: () => {} } }))
 
 const groupId = 'carla--1'
 const [creator, admin, other, member] = ['carla', 'ben', 'mia', 'leo']
@@ -60,6 +76,27 @@ test.each([
   provideGroup({ memberslist: Array.from({ length: size }, String) })
   signIn(admin)
   expect(new GroupDetailsController(groupId).mayAddMembers).toBe(mayAdd)
+})
+
+test.each([
+  ['setasadmin', member, {}, 'setAsAdmin'],
+  ['setasadmin', member, { memberslist: [creator, admin, other] }],
+  ['setasadmin', member, { adminlist: [creator, member] }],
+  ['removeasadmin', admin, {}, 'removeAsAdmin'],
+  ['removeasadmin', admin, { adminlist: [creator] }],
+  ['removefromgroup', member, {}, 'removeMember'],
+  ['removefromgroup', member, { memberslist: [creator] }],
+])('%s of %s, while another changes %j', async (name, userNo, change, called?: string) => {
+  const done: string[] = []
+  const service = Object.fromEntries(
+    ['setAsAdmin', 'removeAsAdmin', 'removeMember'].map((one) => [one, () => done.push(one)]),
+  )
+  provide('GroupService', () => service as unknown as GroupService)
+  signIn(creator)
+  tapped = name
+  meanwhile = () => provideGroup(change)
+  await new GroupDetailsController(groupId).manage(userNo, 'Leo')
+  expect(done).toEqual(called ? [called] : [])
 })
 
 const onlyAdmins = 'Only Admin Messages Allowed'
