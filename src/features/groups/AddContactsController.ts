@@ -15,6 +15,8 @@ export class AddContactsController extends StateController {
   @observableRef accessor selection: readonly Relatives[] = []
   @observable accessor isNameMissing = false
   readonly controllerName = new TextInput({ filter: false })
+  /** When a new group was first tried to be made. */
+  private madeAt?: number
 
   constructor(private readonly groupId?: string) {
     super()
@@ -54,23 +56,27 @@ export class AddContactsController extends StateController {
       return false
     }
     const isDone = await changeGroup(
-      () => find('GroupService').createGroup(name, this.selection.map(toUID)),
+      () => {
+        this.madeAt ??= find('NetworkTime').now()
+        return find('GroupService').createGroup(name, this.selection.map(toUID), this.madeAt)
+      },
       (reason) => `Error Creating group. ${reason}`,
     )
     if (isDone) await find('Navigator').backTo('/landingPage')
     return true
   }
 
-  /** Others may have added somebody meanwhile. */
   async add(): Promise<void> {
-    const { groupId = '', members } = this
-    const chosen = this.selection.map(toUID).filter((userNo) => !members.has(userNo))
-    if (members.size + chosen.length > MOST_MEMBERS) return this.tellFull()
+    const { groupId = '' } = this
+    let isFull = false
     const isDone = await changeGroup(
-      async () => chosen.length > 0 && find('GroupService').addMembers(groupId, chosen),
+      async () => {
+        isFull = !(await find('GroupService').addMembers(groupId, this.selection.map(toUID)))
+      },
       () => t('errorcreatinggroup'),
     )
-    if (isDone) await find('Navigator').backFrom('/addContactsToGroup')
+    if (isFull) this.tellFull()
+    else if (isDone) await find('Navigator').backFrom('/addContactsToGroup')
   }
 
   /** A new group has its creator. */

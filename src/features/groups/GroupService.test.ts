@@ -1,8 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
+import { shownAhead } from '@/features/chat/messages/shownAhead'
 import type { Documents } from '@/platform/documents/Documents'
+import { addToList } from '@/platform/documents/documentTypes'
+import { NoLine } from '@/platform/documents/NoLine'
+import { unsubscribePath } from '@/platform/documents/paths'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { SharedPreferences } from '@/platform/settings/SharedPreferences'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { provideGroups } from './feature'
@@ -20,6 +25,7 @@ let now: number
 beforeEach(async () => {
   ;({ cloud } = await signedInApp())
   now = NOW
+  Object.assign(find('LocalStorage'), { sharedPreferences: new SharedPreferences() })
   provide('Documents', () => documentsIn(cloud))
   provide('NetworkTime', () => ({ now: () => now }) as unknown as NetworkTime)
   provideGroups()
@@ -81,6 +87,8 @@ test('a new group holds its members, says so twice and asks for their notificati
     userIds: [ben, mia, anna],
     type: 'subscribe',
   })
+  // Of all this, nothing is news to Anna.
+  expect(shownAhead.countSince(groupId, NOW + 1)).toBe(1)
 })
 
 test('who joins later is a member from then on, and nobody who waits for notifications is lost', async () => {
@@ -92,6 +100,54 @@ test('who joins later is a member from then on, and nobody who waits for notific
   })
   expect(notices().at(-1)!.data).toMatchObject({ type: 'addeduser', list: [mia], timestamp: now })
   expect(request(groupId)).toMatchObject({ notificationTokens: [], userIds: [mia, ben, anna] })
+})
+
+test('a second try makes no second group', async () => {
+  await createGroup(ben)
+  await groups().createGroup('Summer trip', [ben, mia], NOW)
+  expect(group()).toMatchObject({ name: 'Summer trip', memberslist: [ben, mia, anna] })
+  expect(notices()).toHaveLength(2)
+})
+
+test('who was added by somebody else meanwhile keeps what came since', async () => {
+  await createGroup(ben)
+  await groups().addMembers(groupId, [ben, mia])
+  expect(group().data[`${ben}-joinedOn`]).toBe(NOW)
+  expect(notices().at(-1)!.data.list).toEqual([mia])
+  await groups().addMembers(groupId, [mia])
+  expect(notices()).toHaveLength(3)
+})
+
+test.each([
+  [498, true],
+  [499, false],
+])('two more fit into a group of %d: %s', async (size, fit) => {
+  await createGroup(ben)
+  const others = Array.from({ length: size - 2 }, (_, index) => `+${index}`)
+  cloud.documents.merge([...root, 'groups', groupId], { memberslist: [ben, anna, ...others] })
+  expect(await groups().addMembers(groupId, [mia, 'leo.berg'])).toBe(fit)
+  expect(group().memberslist).toHaveLength(fit ? 500 : size)
+})
+
+test('nobody who waits for notifications is lost when the line breaks', async () => {
+  await createGroup(ben)
+  const before = request(groupId)
+  vi.spyOn(find('Documents'), 'commit').mockImplementation(async ([first, ...others]) => {
+    if (others.length > 0) throw new NoLine()
+    cloud.documents.delete([...first!.path])
+  })
+  const merge = vi.spyOn(find('Documents'), 'merge').mockResolvedValue()
+  await expect(groups().addMembers(groupId, [mia])).rejects.toThrow(NoLine)
+  expect(request(groupId)).toBeUndefined()
+  const { userIds, notificationTokens } = before!
+  expect(merge.mock.lastCall).toEqual([
+    unsubscribePath(groupId),
+    {
+      ...before,
+      userIds: addToList(...(userIds as string[])),
+      notificationTokens: addToList(...(notificationTokens as string[])),
+    },
+  ])
 })
 
 test('who is removed leaves nothing in the group, and the newest phone hears no more of it', async () => {

@@ -13,8 +13,8 @@ export async function changeGroup(
   change: () => Promise<unknown>,
   failure: (reason: string) => string,
 ): Promise<boolean> {
-  if (!(await internetLookUp())) return false
   return Show.during(async () => {
+    if (!(await internetLookUp())) return false
     try {
       await change()
       return true
