@@ -69,6 +69,8 @@ export const SubMain = {
     await find('LanguageController').init()
     find('LanguagesController').initLanguage()
 
+    // Asks the network now, so that it is known before a chat opens.
+    find('NetworkTime')
     // The sign-in pages need the list, the first page doesn't.
     void resuming.then(() => find('CountryListController').init())
 

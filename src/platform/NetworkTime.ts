@@ -9,10 +9,15 @@ declare module '@/core/registry' {
   }
 }
 
+/** An answer that took longer says too little about now; the phone may even have slept since. */
+const LONGEST = 10_000
+const SHORT = 3000
+
 /** The time on which phones agree whose own clocks differ. Until the network tells it, it is the phone's. */
 export class NetworkTime {
   /** What is on screen follows it. */
   @observable private accessor offset = 0
+  private isKnown = false
   private stops: (() => void)[] = []
 
   /** A clock is put right while the app is away. */
@@ -33,14 +38,23 @@ export class NetworkTime {
     return Date.now() + this.offset
   }
 
+  /** For what can't be taken back: ends, after a moment at most, with whether the network has told it. */
+  async isSure(): Promise<boolean> {
+    if (!this.isKnown) await this.measure(SHORT)
+    return this.isKnown
+  }
+
   /** By how many milliseconds the phone's clock is behind; without an answer, as it was before. */
-  async measure(): Promise<number> {
+  async measure(patience = LONGEST): Promise<number> {
     try {
-      const asked = performance.now()
-      const response = await fetch(environment('NETWORK_TIME_URL'), { cache: 'no-store' })
+      const asked = Date.now()
+      const signal = AbortSignal.timeout(patience)
+      const response = await fetch(environment('NETWORK_TIME_URL'), { cache: 'no-store', signal })
       const time: unknown = await response.json()
-      const wayBack = (performance.now() - asked) / 2
-      if (typeof time === 'number') this.correct(Math.round(time + wayBack - Date.now()))
+      const now = Date.now()
+      const isFresh = now >= asked && now - asked <= LONGEST
+      if (typeof time === 'number' && isFresh)
+        this.correct(Math.round(time + (now - asked) / 2 - now))
     } catch {
       // Asked again when the line is back.
     }
@@ -49,5 +63,6 @@ export class NetworkTime {
 
   @action private correct(offset: number): void {
     this.offset = offset
+    this.isKnown = true
   }
 }

@@ -38,7 +38,11 @@ export function timeIn(chatId: string, known: readonly number[] = []): number {
 
 function newestTime(chatId: string, known: readonly number[]): number {
   const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
-  const latest = find('NetworkTime').now() + MOST_AHEAD
   const times = [...known, tile?.lastMessage.timestamp ?? 0]
-  return Math.max(0, ...times.filter((time) => time < latest))
+  return Math.max(0, ...times.filter((time) => !isFarAhead(time)))
+}
+
+/** Only a wrong clock dates a message so. */
+export function isFarAhead(time: number): boolean {
+  return time >= find('NetworkTime').now() + MOST_AHEAD
 }
