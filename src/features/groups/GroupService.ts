@@ -151,7 +151,7 @@ export class GroupService {
 
   /** Ends with the address of the stored picture, which the group doesn't show yet. */
   uploadIcon(groupId: string, picture: Blob): Promise<string> {
-    return find('Documents').putFile(iconPath(groupId), picture)
+    return find('Documents').putFile(iconPath(groupId), picture, undefined, PATIENCE)
   }
 
   showIcon(groupId: string, photourl: string): Promise<void> {
@@ -199,6 +199,9 @@ export class GroupService {
     return find('Session').fireStoreUserNo ?? ''
   }
 }
+
+/** So long somebody waits for a line that carries nothing. */
+const PATIENCE = 15_000
 
 /** The id under which the server's notifications know a group. */
 const filtered = (groupId: string): string => groupId.replaceAll('-', '').slice(1)

@@ -111,9 +111,17 @@ export class Documents {
     return this.ask((door) => door.commit(writes))
   }
 
-  /** Ends with the address under which the file can be fetched. */
-  putFile(path: Path, file: Blob, progress?: (percent: number) => void): Promise<string> {
-    return this.ask((door) => door.putFile(path, file, progress && proxy(progress)))
+  /**
+   * Ends with the address under which the file can be fetched. It waits ten minutes for a lost line;
+   * with `patience` it fails once nothing has moved for so many milliseconds.
+   */
+  putFile(
+    path: Path,
+    file: Blob,
+    progress?: (percent: number) => void,
+    patience?: number,
+  ): Promise<string> {
+    return this.ask((door) => door.putFile(path, file, progress && proxy(progress), patience))
   }
 
   deleteFile(path: Path): Promise<void> {

@@ -175,20 +175,36 @@ class DocumentsWorker {
     await orNoLine(() => runTransaction(this.database, run, { maxAttempts: 1 }))
   }
 
-  async putFile(path: Path, file: Blob, progress?: (percent: number) => void): Promise<string> {
+  async putFile(
+    path: Path,
+    file: Blob,
+    progress?: (percent: number) => void,
+    patience?: number,
+  ): Promise<string> {
     const place = ref(this.storage, path.join('/'))
     const upload = uploadBytesResumable(place, file, { contentType: file.type })
-    upload.on('state_changed', ({ bytesTransferred, totalBytes }) =>
-      progress?.(totalBytes ? (bytesTransferred / totalBytes) * 100 : 0),
-    )
+    let end: ReturnType<typeof setTimeout> | undefined
+    const wait = () => {
+      clearTimeout(end)
+      if (patience) end = setTimeout(() => upload.cancel(), patience)
+    }
+    wait()
+    upload.on('state_changed', ({ bytesTransferred, totalBytes }) => {
+      wait()
+      progress?.(totalBytes ? (bytesTransferred / totalBytes) * 100 : 0)
+    })
     return orNoLine(async () => {
-      await upload
+      try {
+        await upload
+      } finally {
+        clearTimeout(end)
+      }
       return getDownloadURL(place)
     })
   }
 
   deleteFile(path: Path): Promise<void> {
-    return deleteObject(ref(this.storage, path.join('/')))
+    return orNoLine(() => deleteObject(ref(this.storage, path.join('/'))))
   }
 
   private at(path: Path) {
@@ -210,7 +226,13 @@ class DocumentsWorker {
   }
 }
 
-const lineTroubles = ['unavailable', 'deadline-exceeded', 'storage/retry-limit-exceeded']
+const lineTroubles = [
+  'unavailable',
+  'deadline-exceeded',
+  'storage/retry-limit-exceeded',
+  // Only a line that carries nothing ends an upload in this way.
+  'storage/canceled',
+]
 
 async function orNoLine<T>(work: () => Promise<T>): Promise<T> {
   try {
