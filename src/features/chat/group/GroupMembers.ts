@@ -8,31 +8,39 @@ import type { Data } from '@/platform/documents/documentTypes'
 import { users } from '@/platform/documents/paths'
 
 type Stop = () => void
+type Members = Record<string, Data>
 
 /** The database takes no more of them at once. */
 const IN_ONE_QUERY = 30
+/** A list in motion shows new faces with every other frame: they are asked for together. */
+const PAUSE = 300
+/** All that a group shows of somebody. */
+const shownFields = ['avatar', 'id', 'isAdult', 'nickname', 'phone', 'username']
 
-/** The documents of those whom the user has seen in groups, for a phone without a line. */
-const seenMembers = accountBox<Data>('seenMembers')
+/** Who is in each group, as far as the user has seen: for a phone without a line, or with a slow one. */
+const knownMembers = accountBox<Members>('knownMembers')
 
 /** The profiles of a group's members by user number. A large group has more than are ever looked at. */
 export class GroupMembers {
   private readonly profiles = observable.map<string, ChatUserModel>({}, { deep: false })
+  private readonly known: Members = {}
   private readonly asked = new Set<string>()
-  private seen: string[] = []
+  private readonly wanted: string[] = []
+  private isReading = false
   private readonly stops: Stop[] = []
   private isClosed = false
 
+  constructor(private readonly groupId: string) {}
+
   /** Whoever draws a member by this is enough to have the profile read, and is drawn again then. */
   get(userNo: string): ChatUserModel | undefined {
-    // All that is drawn now is read together.
-    if (this.isNew(userNo) && this.seen.push(userNo) === 1) queueMicrotask(() => this.readSeen())
+    this.want([userNo])
     return this.profiles.get(userNo)
   }
 
   /** Every one of them that is known by now; the others are read. */
   all(userNos: readonly string[]): ChatUserModel[] {
-    this.read(userNos.filter((userNo) => this.isNew(userNo)))
+    this.want(userNos)
     return userNos.flatMap((userNo) => this.profiles.get(userNo) ?? [])
   }
 
@@ -41,56 +49,68 @@ export class GroupMembers {
     for (const stop of this.stops.splice(0)) stop()
   }
 
-  private isNew(userNo: string): boolean {
-    // The database would refuse all of a question for one such name.
-    if (this.asked.has(userNo) || !userNo || userNo.includes('/')) return false
-    this.asked.add(userNo)
-    return true
-  }
-
-  private readSeen(): void {
-    this.read(this.seen.splice(0), true)
+  private want(userNos: readonly string[]): void {
+    for (const userNo of userNos) {
+      // The database would refuse all of a question for one such name.
+      if (this.asked.has(userNo) || !userNo || userNo.includes('/')) continue
+      this.asked.add(userNo)
+      this.wanted.push(userNo)
+    }
+    if (this.wanted.length > 0 && !this.isReading) inBackground('GroupMembers', this.read())
   }
 
   /** First what the phone knows, then what the server says; without a line that waits for one. */
-  private read(userNos: readonly string[], isSeen = false): void {
-    if (userNos.length === 0) return
-    const reading = find('HiveHelper')
-      .getBox(seenMembers)
-      .then((box) => {
-        this.show(userNos.map((userNo) => [userNo, box.get(userNo)]))
+  private async read(): Promise<void> {
+    this.isReading = true
+    try {
+      const box = await find('HiveHelper').getBox(knownMembers)
+      if (this.profiles.size === 0) this.show(box.get(this.groupId) ?? {})
+      while (this.wanted.length > 0 && !this.isClosed) {
+        const userNos = this.wanted.splice(0)
         for (let at = 0; at < userNos.length; at += IN_ONE_QUERY) {
-          this.ask(userNos.slice(at, at + IN_ONE_QUERY), (userNo, member) => {
-            if (isSeen) void box.put(userNo, member)
+          this.ask(userNos.slice(at, at + IN_ONE_QUERY), (members) => {
+            if (this.show(members)) void box.put(this.groupId, this.known)
           })
         }
-      })
-    inBackground('GroupMembers', reading)
+        await new Promise((resolve) => setTimeout(resolve, PAUSE))
+      }
+    } finally {
+      this.isReading = false
+    }
   }
 
-  private ask(userNos: readonly string[], keep: (userNo: string, member: Data) => void): void {
-    if (this.isClosed) return
+  private ask(userNos: readonly string[], tell: (members: Members) => void): void {
     const isOneOfThem = { field: '__name__', is: 'in', value: userNos } as const
     const stop = find('Documents').followQuery(
       { collection: users, where: [isOneOfThem] },
       ({ documents, isFromServer }) => {
         if (!isFromServer) return
         stop()
-        this.show(documents.map(({ id, data }) => [id, data]))
-        for (const { id, data } of documents) keep(id, data)
+        tell(Object.fromEntries(documents.map(({ id, data }) => [id, data])))
+      },
+      (problem) => {
+        reportError('GroupMembers', problem)
+        // Whoever is drawn anew is asked for again.
+        for (const userNo of userNos) this.asked.delete(userNo)
       },
     )
     this.stops.push(stop)
   }
 
-  @action private show(members: [userNo: string, member?: Data][]): void {
-    for (const [userNo, member] of members) {
-      if (!member) continue
+  /** Draws nobody again who looks as before. Ends with whether somebody doesn't. */
+  @action private show(members: Members): boolean {
+    let isNews = false
+    for (const [userNo, member] of Object.entries(members)) {
+      const shown = Object.fromEntries(shownFields.map((field) => [field, member[field]]))
+      if (JSON.stringify(shown) === JSON.stringify(this.known[userNo])) continue
       try {
-        this.profiles.set(userNo, ChatUserModel.fromJson(member))
+        this.profiles.set(userNo, ChatUserModel.fromJson(shown))
+        this.known[userNo] = shown
+        isNews = true
       } catch (error) {
         reportError('GroupMembers', error)
       }
     }
+    return isNews
   }
 }
