@@ -15,11 +15,12 @@ function presence<T>(read: (lastSeen: unknown) => T) {
     .orElse(() => read(undefined))
 }
 
+/** An odd value where no chat looks costs nobody their name. */
 const fields = {
   avatar: text('avatar').orElse(''),
-  chatStatus: cutNumber('chatStatus'),
-  gender: text('gender'),
-  height: number('height'),
+  chatStatus: cutNumber('chatStatus').ifReadable(),
+  gender: text('gender').ifReadable(),
+  height: number('height').ifReadable(),
   /** The token under which relations and the pages of people know the member. */
   id: text('id').orElse(''),
   isAdult: flag('isAdult').orElse(false),
@@ -30,11 +31,13 @@ const fields = {
   /** When the member last left the app, or 0. */
   lastSeenTime: presence((value) => (Number.isInteger(value) ? (value as number) : 0)),
   nickname: text('nickname').orElse(''),
-  notificationTokens: list(asText, 'notificationTokens').orElse(() => []),
+  notificationTokens: list(asText, 'notificationTokens')
+    .ifReadable()
+    .orElse(() => []),
   /** The member's user number: messages, reactions and rooms name members by it. */
   phone: text('phone').orElse(''),
   username: text('username').orElse(''),
-  weight: number('weight'),
+  weight: number('weight').ifReadable(),
 }
 
 /** A member of a chat, as the member's own document tells. */

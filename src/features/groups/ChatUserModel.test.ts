@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest'
+import { ChatUserModel } from './ChatUserModel'
+
+test('a height or token that makes no sense costs nobody their name', () => {
+  const odd = { height: '170', weight: {}, gender: 1, notificationTokens: 'abc' }
+  expect(ChatUserModel.fromJson({ ...odd, nickname: 'Ann' })).toMatchObject({
+    nickname: 'Ann',
+    notificationTokens: [],
+  })
+})
