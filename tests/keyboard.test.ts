@@ -50,7 +50,18 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
 
   // A button in the line works while the keyboard is open.
   await hers.page.getByRole('button', { name: 'Emoji', exact: true }).tap()
-  await hers.page.getByRole('tab', { name: 'All emoji' }).waitFor()
+  const emojis = hers.page.getByRole('tab', { name: 'All emoji' })
+  await emojis.waitFor()
+
+  // A finger that comes down from the messages takes the keyboard with it.
+  const screen = await hers.page.context().newCDPSession(hers.page)
+  const { y, height } = (await list.boundingBox())!
+  const touch = (type: 'touchStart' | 'touchMove', below: number) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 200, y: y + below }] })
+  await touch('touchStart', height / 2)
+  for (let below = height / 2; below < height + 40; below += 20) await touch('touchMove', below)
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await emojis.waitFor({ state: 'hidden' })
   await field.tap()
   await hers.page.getByRole('button', { name: 'Camera' }).tap()
   await hers.page.getByRole('button', { name: 'Take a photo' }).waitFor()

@@ -35,7 +35,16 @@ export const ChatMessageList = observer(function ChatMessageList() {
   const isExpecting = isEmpty && !repository.isComplete && !isOffline()
   const isLoading = state === 'loading' || (state === 'open' && isExpecting)
   return (
-    <div className={styles.area} onClick={() => keyboardController.hideKeyboard()}>
+    <div
+      className={styles.area}
+      onClick={() => keyboardController.hideKeyboard()}
+      onTouchMove={({ touches, currentTarget }) => {
+        if (keyboardController.keyboardType === 'none') return
+        // A finger that comes down from the messages takes the keyboard with it.
+        const { bottom } = currentTarget.getBoundingClientRect()
+        if (touches[0]!.clientY > bottom) keyboardController.hideKeyboard()
+      }}
+    >
       {isLoading && (
         <div className={styles.loading}>
           <ViewStateBusyWidget />
