@@ -15,9 +15,10 @@ export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
   const { message } = props
   const chat = useChat()
   const isMine = chat.isMine(message)
+  const author = (chat.isGroup && message.sname) || chat.nameOf(message.from)
   return (
     <div className={`${styles.preview} ${isMine ? styles.mine : ''}`}>
-      <QuotedWords message={message} author={chat.nameOf(message.from)} />
+      <QuotedWords message={message} author={author} />
       <QuotedTile message={message} />
       <button
         type="button"

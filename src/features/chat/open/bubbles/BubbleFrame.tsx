@@ -3,6 +3,7 @@ import { alertCircle, arrowRedo, arrowUndo, timeOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useId, useRef, type KeyboardEvent, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
+import { MessageType } from '@/platform/messages/ChatMessage'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
 import { Button } from '@/ui/form/Button'
@@ -63,8 +64,10 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
 
   const isOnItsWay = !isDelivered && repository.isOnItsWay(message)
   const hasAuthor = chat.isGroup && !isMine
-  const author = hasAuthor && <AuthorName message={message} blurb={blurb} />
-  const isFramed = look === 'framed' && hasAuthor && (blurb === 'single' || blurb === 'first')
+  const isFirst = hasAuthor && (blurb === 'single' || blurb === 'first')
+  // A voice is known by its sound.
+  const author = isFirst && message.type !== MessageType.audio && <AuthorName message={message} />
+  const isFramed = look === 'framed' && isFirst
   const back = (look === 'filled' && styles.filled) || (isFramed && styles.framed) || ''
   const side = isMine && !isAtStart ? styles.mine : styles.theirs
   const classes = [styles.message, side, styles[blurb]]

@@ -32,6 +32,8 @@ export function ChatBubbleMedia(props: BubbleProps) {
   const copy = useMediaCopy(message)
   const isEmoji = message.type === MessageType.emoji
   const isAnimated = isLottieMessage(message)
+  const hasReactions = (message.reactionEmoji?.reactions.length ?? 0) > 0
+  const hasSurround = isEmoji && chat.isGroup && hasReactions
   const lottieUrl = message.metadata?.lottieUrl
   const [aspectRatio, setRatio] = useState(() => ratios.get(location) ?? 1)
   const measure = ({ naturalWidth, naturalHeight }: HTMLImageElement) => {
@@ -43,7 +45,8 @@ export function ChatBubbleMedia(props: BubbleProps) {
   return (
     <BubbleFrame
       {...props}
-      look={isEmoji ? 'bare' : 'framed'}
+      look={hasSurround ? 'filled' : isEmoji ? 'bare' : 'framed'}
+      className={hasSurround ? styles.surround : ''}
       onTap={isEmoji ? undefined : () => openGallery(chat, message)}
       hasTime={!isEmoji && chat.isGroup && props.isNewest}
     >

@@ -14,10 +14,14 @@ interface Props {
   message: ChatMessage
 }
 
+/** As many have room under a short message; of the rest only the number is told. */
+const MOST_PICTURES = 5
+
 /** How people have reacted to a message; a tap tells who did, and takes an own reaction back. */
 export const ReactionPill = observer(function ReactionPill({ reactions, message }: Props) {
   const chat = useChat()
   const count = reactions.length
+  const shown = reactions.slice(0, MOST_PICTURES)
   const names = reactions.map(({ userId }) =>
     userId === chat.userNo ? t('you') : chat.nameOf(userId),
   )
@@ -32,14 +36,14 @@ export const ReactionPill = observer(function ReactionPill({ reactions, message 
     <button
       type="button"
       className={`${styles.pill} ${chat.isMine(message) ? styles.mine : ''}`}
-      style={{ width: count > 1 ? 20 + 20 * count : 24 }}
+      style={{ width: count > 1 ? 20 + 20 * shown.length : 24 }}
       aria-label={`${t('reactions')}: ${count} (${names.join(', ')})`}
       onClick={(event) => {
         event.stopPropagation()
         void open()
       }}
     >
-      {reactions.map(({ userId, emoji }) => (
+      {shown.map(({ userId, emoji }) => (
         <ReactionPicture key={userId} emoji={emoji} size={16} />
       ))}
       {count > 1 && <span>{count}</span>}
