@@ -33,7 +33,7 @@ export class GroupMainController extends OpenChat {
   /** At first as the list of chats knows it, which also does without a line; or an empty one. */
   @observableRef accessor group: GroupModel
   /** Also of those who have left: their words are still there. */
-  private readonly members: GroupMembers
+  private readonly members = new GroupMembers()
   override readonly mentions = new Mentions(() => this.members.all(this.group.memberslist))
   readonly people = {
     get: (userNo: string) => (userNo === this.userNo ? this.currentUser : this.members.get(userNo)),
@@ -46,7 +46,6 @@ export class GroupMainController extends OpenChat {
   constructor(groupId: string, joinedOn: number) {
     const userNo = find('Session').fireStoreUserNo ?? ''
     super(groupId, joinedOn, new GroupChatFirebaseApi(groupId, userNo))
-    this.members = new GroupMembers(groupId)
     this.group = find('ChatroomListController').getGroup(groupId) ?? GroupModel.create()
   }
 

@@ -32,7 +32,7 @@ beforeEach(() => {
 const numbers = Array.from({ length: 70 }, (_, index) => `+${index}`)
 
 test('who is drawn is read once, together with the others, and kept for a time without a line', async () => {
-  const members = new GroupMembers('us')
+  const members = new GroupMembers()
   const drawn: (string | undefined)[] = []
   const stop = autorun(() => {
     drawn.push(members.get('+1')?.nickname)
@@ -45,20 +45,20 @@ test('who is drawn is read once, together with the others, and kept for a time w
   expect(questions).toEqual([['+1', '+2']])
 
   hasLine = false
-  const later = new GroupMembers('us')
+  const later = new GroupMembers()
   later.get('+2')
   await vi.waitFor(() => expect(later.get('+2')?.nickname).toBe('Now +2'))
 })
 
 test('for a mention all are read, thirty at a time, and the next time they are there already', async () => {
-  const members = new GroupMembers('us')
+  const members = new GroupMembers()
   members.get('+5')
   await vi.waitFor(() => expect(questions).toHaveLength(1))
   await vi.waitFor(() => expect(members.all(numbers)).toHaveLength(70))
   expect(questions.map(({ length }) => length)).toEqual([1, 30, 30, 9])
 
   hasLine = false
-  const later = new GroupMembers('us')
+  const later = new GroupMembers()
   later.get('+5')
   await vi.waitFor(() => expect(later.all(numbers)).toHaveLength(70))
 })

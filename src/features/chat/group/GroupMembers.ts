@@ -17,8 +17,10 @@ const PAUSE = 300
 /** All that a group shows of somebody. */
 const shownFields = ['avatar', 'id', 'isAdult', 'nickname', 'phone', 'username']
 
-/** Who is in each group, as far as the user has seen: for a phone without a line, or with a slow one. */
+/** Everybody whom the user has met in groups, for a phone without a line or with a slow one. */
 const knownMembers = accountBox<Members>('knownMembers')
+/** They lie in one entry: each costs the phone a sealing and a write. */
+const EVERYBODY = 'everybody'
 
 /** The profiles of a group's members by user number. A large group has more than are ever looked at. */
 export class GroupMembers {
@@ -29,8 +31,6 @@ export class GroupMembers {
   private isReading = false
   private readonly stops: Stop[] = []
   private isClosed = false
-
-  constructor(private readonly groupId: string) {}
 
   /** Whoever draws a member by this is enough to have the profile read, and is drawn again then. */
   get(userNo: string): ChatUserModel | undefined {
@@ -64,12 +64,14 @@ export class GroupMembers {
     this.isReading = true
     try {
       const box = await find('HiveHelper').getBox(knownMembers)
-      if (this.profiles.size === 0) this.show(box.get(this.groupId) ?? {})
+      if (this.profiles.size === 0) this.show(box.get(EVERYBODY) ?? {})
       while (this.wanted.length > 0 && !this.isClosed) {
         const userNos = this.wanted.splice(0)
         for (let at = 0; at < userNos.length; at += IN_ONE_QUERY) {
           this.ask(userNos.slice(at, at + IN_ONE_QUERY), (members) => {
-            if (this.show(members)) void box.put(this.groupId, this.known)
+            const news = this.show(members)
+            if (Object.keys(news).length > 0)
+              void box.put(EVERYBODY, { ...box.get(EVERYBODY), ...news })
           })
         }
         await new Promise((resolve) => setTimeout(resolve, PAUSE))
@@ -97,20 +99,20 @@ export class GroupMembers {
     this.stops.push(stop)
   }
 
-  /** Draws nobody again who looks as before. Ends with whether somebody doesn't. */
-  @action private show(members: Members): boolean {
-    let isNews = false
+  /** Draws nobody again who looks as before. Ends with those who don't. */
+  @action private show(members: Members): Members {
+    const news: Members = {}
     for (const [userNo, member] of Object.entries(members)) {
       const shown = Object.fromEntries(shownFields.map((field) => [field, member[field]]))
       if (JSON.stringify(shown) === JSON.stringify(this.known[userNo])) continue
       try {
         this.profiles.set(userNo, ChatUserModel.fromJson(shown))
         this.known[userNo] = shown
-        isNews = true
+        news[userNo] = shown
       } catch (error) {
         reportError('GroupMembers', error)
       }
     }
-    return isNews
+    return news
   }
 }
