@@ -263,6 +263,28 @@ test('what is deleted and answered without a line is so for everybody, also afte
   })
 })
 
+test('a quote that the line has left unmarked is marked at the next start', async () => {
+  const phone = newPhone()
+  phone.restart()
+  const chat = await phone.openChat(peer)
+  await chat.sendChatMessage(write(phone, 'secret'))
+  await vi.waitFor(() => expect(shown(chat)).toBe('secret'))
+  const [secret] = chat.chatMessages
+  const quote = { timestamp: secret!.timestamp, from: phone.userNo, type: 0 }
+  const answer = messagePath(chat.chatId, String(secret!.timestamp + 1))
+  await server.merge(answer, { from: peer, type: 0, timestamp: 1, replyToMsgDoc: quote })
+  const nothing = { isFromServer: false, hasPendingWrites: false, documents: [], changes: [] }
+  vi.spyOn(find('Documents'), 'readQuery').mockResolvedValueOnce(nothing)
+  await chat.deleteChatMessageForEveryone(secret!)
+
+  phone.restart()
+  find('Wishes')
+  await vi.waitFor(async () => {
+    const { data } = await server.read(answer)
+    expect(data!.replyToMsgDoc).toEqual({ ...quote, sd: true, rd: true })
+  })
+})
+
 test('the watch of a child hears of a message under its time', async () => {
   const phone = newPhone()
   phone.restart()

@@ -1,19 +1,43 @@
-import { expect, test, vi } from 'vitest'
+import { observable, runInAction } from 'mobx'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { reportErrorsTo } from '@/core/reportError'
+import { messageOfMap, MessageType } from '@/platform/messages/ChatMessage'
 import type { Session } from '@/platform/session/Session'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { ChatKeyboardController } from './ChatKeyboardController'
 import type { OpenChat } from './OpenChat'
 
 const ask = vi.hoisted(() => vi.fn<() => Promise<boolean>>())
 vi.mock('@/ui/dialogs/PositiveNegativeDialog', () => ({ showPositiveNegativeDialog: ask }))
 
-test('a picture that the phone cannot store is offered for another try', async () => {
-  reportErrorsTo(() => {})
-  const sharedPreferences = { text: () => '' }
+beforeEach(() => {
+  const sharedPreferences = { text: () => '', set: async () => {}, remove: async () => {} }
   provide('Session', () => ({}) as Session)
   provide('LocalStorage', () => ({ sharedPreferences }) as unknown as LocalStorage)
+})
+
+test('an answer quotes its message as it is when the answer goes out, also at the second try', async () => {
+  vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  const picture = messageOfMap({ type: MessageType.image, docId: '7' })
+  const write = vi.fn<OpenChat['write']>().mockRejectedValueOnce(new Error('full'))
+  const messageController = observable({ messages: [picture] }, {}, { deep: false })
+  const presence = { setTyping: () => {} }
+  const chat = { chatId: 'a-b', write, messageController, presence } as unknown as OpenChat
+  const keyboard = new ChatKeyboardController(chat)
+  keyboard.onReplyMessage(picture)
+  const deleted = { ...picture, sd: true, rd: true }
+  runInAction(() => (messageController.messages = [deleted]))
+  keyboard.onChanged('So nice!')
+  await keyboard.onSendPressed()
+  await keyboard.onSendPressed()
+  const answer = { type: MessageType.text, text: 'So nice!', replyTo: deleted }
+  expect(write.mock.calls).toEqual([[answer], [answer]])
+})
+
+test('a picture that the phone cannot store is offered for another try', async () => {
+  reportErrorsTo(() => {})
   const write = vi.fn<OpenChat['write']>().mockRejectedValue(new Error('full'))
   const keyboard = new ChatKeyboardController({ chatId: 'a-b', write } as unknown as OpenChat)
   const picture = new File([], 'picture.jpg')

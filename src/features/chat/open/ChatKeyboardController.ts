@@ -19,8 +19,7 @@ export type ChatKeyboardType = 'none' | 'text' | 'emoji'
 export class ChatKeyboardController {
   @observable accessor text: string
   @observable accessor keyboardType: ChatKeyboardType = 'none'
-  /** The message that is being answered. */
-  @observableRef accessor replyMessage: ChatMessage | undefined
+  @observableRef private accessor answered: ChatMessage | undefined
   /** Of the phone's keyboard, as it was last seen; 0 where there is none. */
   @observable private accessor keyboardHeight = 0
   /** The text field. */
@@ -28,6 +27,14 @@ export class ChatKeyboardController {
 
   constructor(private readonly chat: OpenChat) {
     this.text = drafts.getText(chat.chatId)
+  }
+
+  /** The message that is being answered, as it is now: it may have been deleted since. */
+  @computed get replyMessage(): ChatMessage | undefined {
+    const { answered } = this
+    if (!answered) return undefined
+    const { messages } = this.chat.messageController
+    return messages.find(({ docId }) => docId === answered.docId) ?? answered
   }
 
   /** Both keyboards take the same room, so that the line doesn't move when one follows the other. */
@@ -73,13 +80,13 @@ export class ChatKeyboardController {
   }
 
   @action onReplyMessage(message: ChatMessage): void {
-    this.replyMessage = message
+    this.answered = message
     this.keyboardType = 'text'
     this.field?.focus()
   }
 
   @action clearReplyMessage(): void {
-    this.replyMessage = undefined
+    this.answered = undefined
   }
 
   /** The line is empty at once; what can't be kept on the phone comes back into it. */
@@ -93,6 +100,7 @@ export class ChatKeyboardController {
     } catch (error) {
       reportError('ChatKeyboardController.onSendPressed', error)
       this.write(text + this.text)
+      if (replyTo && !this.answered) this.onReplyMessage(replyTo)
       ToastUtils.showToastAlert(t('trylater'))
     }
   }
