@@ -36,7 +36,9 @@ test('an answer is forwarded to two people and a group, without what it answers'
   const cloud = await startCloud()
   const groupId = makeGroup(cloud, 'Summer trip', [anna, ben, mia])
   const room = cloud.documents.list([...root, 'messages']).find(({ id }) => id.includes(carla))!.id
-  cloud.documents.merge([...root, 'messages', room], { [`${carla}-isDeleted`]: true })
+  // Both have hidden their chat.
+  const hidden = { [`${carla}-isDeleted`]: true, [`${anna}-isDeleted`]: true }
+  cloud.documents.merge([...root, 'messages', room], hidden)
   const presence = () => [
     cloud.documents.get([...root, 'messages', room])![carla],
     cloud.documents.get([...root, 'groups', groupId])![anna],
@@ -60,10 +62,12 @@ test('an answer is forwarded to two people and a group, without what it answers'
     [groupId, room, `${anna}-${mia}`].toSorted(),
   )
   const plain = { isReply: false, replyToMsgDoc: null, sname: 'Anna Berg', type: 0 }
-  for (const { data } of copies) expect(data).toMatchObject(plain)
+  const noPost = { imagePost: '', postID: '' }
+  for (const { data } of copies) expect(data).toMatchObject({ ...plain, ...noPost })
   expect(presence()).toEqual(before)
   expect(cloud.documents.get([...root, 'messages', room])).toMatchObject({
     [`${carla}-isDeleted`]: false,
+    [`${anna}-isDeleted`]: false,
   })
 })
 

@@ -5,7 +5,9 @@ export const chat: Routes = {
   /** The watches of these members show that there is a new message. */
   'POST /api/user/child/mqttchatnotif': ({ body }) => {
     if (!body.text('chatroomname')) throw refuse('Which chat?')
+    if (!body.has('member')) throw refuse('Whose watches?')
     body.number('timestamp')
+    body.flag('isgroup')
     return null
   },
 }

@@ -43,10 +43,9 @@ export const FirebaseGroupChatService = {
   async onSendMessage(groupId: string, message: ChatMessage, former: string[]): Promise<void> {
     const { replyToMsgDoc } = mapOfMessage(message) as Record<string, unknown>
     const { avatar, content, isDeleted, list, timestamp, from: sendby, type } = message
-    const { name, id, sname, iDfltrd, isReply, isForward } = message
+    const { name, id, sname, iDfltrd, isReply, isForward, imagePost, postID } = message
     const document = {
-      // A forwarded message has none.
-      ...(!isForward && { avatar }),
+      ...(isForward ? { imagePost, postID } : { avatar }),
       content,
       isDeleted,
       list,

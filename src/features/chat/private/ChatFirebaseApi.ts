@@ -24,9 +24,9 @@ export class ChatFirebaseApi implements ChatNetworkApi {
   }
 
   sendChatMessage(message: ChatMessage, former: string[]): Promise<void> {
-    const hasHidden = this.room?.chatroom.peerDeleted ?? true
-    const peerNo = hasHidden ? this.peerNo : undefined
-    const sending = FirebaseMessagesApi.onSendMessage(this.chatId, message, former, peerNo)
+    const { deleted, peerDeleted } = this.room?.chatroom ?? { deleted: false, peerDeleted: true }
+    const hiddenBy = [...(deleted ? [this.userNo] : []), ...(peerDeleted ? [this.peerNo] : [])]
+    const sending = FirebaseMessagesApi.onSendMessage(this.chatId, message, former, hiddenBy)
     return told('on_send_message', this.chatId, sending)
   }
 

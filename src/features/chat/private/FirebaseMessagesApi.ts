@@ -50,18 +50,17 @@ export const FirebaseMessagesApi = {
   },
 
   /**
-   * Writes a message in place of its `former` documents. `peerNo` is named when the other one has
-   * hidden the chat, which so returns to that list.
+   * Writes a message in place of its `former` documents. To those who have hidden the chat it returns.
    */
   async onSendMessage(
     chatId: string,
     message: ChatMessage,
     former: string[],
-    peerNo?: string,
+    hiddenBy: readonly string[],
   ): Promise<void> {
     if (message.content === '') throw new Error('A message without content.')
     const room = {
-      ...(peerNo && { [`${peerNo}-isDeleted`]: false }),
+      ...Object.fromEntries(hiddenBy.map((userNo) => [`${userNo}-isDeleted`, false])),
       ...(isKnock(message) && lastKnock(message)),
     }
     await find('Documents').commit([
