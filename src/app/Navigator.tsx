@@ -90,6 +90,8 @@ export class Navigator {
   ): Promise<ResultOf<N> | undefined> {
     if (name === this.current) return undefined
     const opened = await this.make(name, argument[0])
+    // A page whose result has led here goes first.
+    while (this.leaving) await new Promise((resolve) => setTimeout(resolve))
     // A second tap may have come while the page's code was on its way.
     if (!opened || name === this.current) return undefined
     this.setStack([...this.stack, opened.entry])

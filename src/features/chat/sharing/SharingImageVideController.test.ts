@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { provide, type Registered } from '@/core/registry'
+import { find, provide, type Registered } from '@/core/registry'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { SharingImageVideController } from './SharingImageVideController'
 
@@ -16,6 +16,9 @@ vi.mock('@/ui/dialogs/ToastUtils', () => {
   return { ToastUtils: { showToastInfo: say, showToastAlert: say, showToastWarning: say } }
 })
 
+const ask = vi.hoisted(() => vi.fn<() => Promise<'chat' | undefined>>())
+vi.mock('./chooseShareTarget', () => ({ chooseShareTarget: ask }))
+
 afterEach(() => {
   sent.length = 0
   vi.clearAllMocks()
@@ -26,9 +29,17 @@ interface Case {
   chatId?: string
   isMarked?: boolean
   below?: string
+  /** Whether the editor ends with a part of each film that is too large. */
+  isCut?: boolean
 }
 
-async function share({ names, chatId = 'anna-ben', isMarked = true, below }: Case) {
+/** A name that ends in a size has it. */
+function fileOf(name: string): File {
+  const [, size = 0] = /(\d+)$/.exec(name) ?? []
+  return Object.defineProperty(new File([], name, { type: 'video/mp4' }), 'size', { value: +size })
+}
+
+async function share({ names, chatId = 'anna-ben', isMarked = true, below, isCut }: Case) {
   const moves: string[] = []
   const ben = { phone: 'ben', isAdult: true, isSelected: isMarked }
   const registered = {
@@ -36,6 +47,7 @@ async function share({ names, chatId = 'anna-ben', isMarked = true, below }: Cas
     ChatroomListController: { getChatId: () => chatId, viewState: 'idle' },
     Navigator: {
       below: below && { name: '/ChatPage', argument: { peerNumber: below } },
+      open: async () => isCut && { film: fileOf('part') },
       backFrom: async () => moves.push('back'),
       replace: async (_: string, { peerNumber }: { peerNumber: string }) => moves.push(peerNumber),
     },
@@ -44,7 +56,7 @@ async function share({ names, chatId = 'anna-ben', isMarked = true, below }: Cas
   provide('ChatroomListController', () => registered.ChatroomListController)
   provide('Navigator', () => registered.Navigator)
   const sharing = new SharingImageVideController()
-  sharing.files = names.map((name) => new File([], name))
+  sharing.files = names.map(fileOf)
   await sharing.sharetoChat()
   const told = vi.mocked(ToastUtils.showToastInfo).mock.calls.flat()
   return { sent: sent.length, moves, told: told.length }
@@ -56,8 +68,28 @@ test.each<[string, Case, object]>([
   ['nothing', { names: ['broken'] }, { sent: 0, moves: [], told: 1 }],
   ['to nobody', { names: ['a'], isMarked: false }, { sent: 0, moves: [], told: 1 }],
   ['without a room', { names: ['a'], chatId: '' }, { sent: 0, moves: [], told: 1 }],
+  ['a film of 60 MiB', { names: ['film62914560'] }, { sent: 1, moves: ['ben'], told: 0 }],
+  ['a larger one', { names: ['film62914561'], isCut: true }, { sent: 1, moves: ['ben'], told: 1 }],
+  ['that nobody cuts', { names: ['film62914561', 'b'] }, { sent: 1, moves: ['ben'], told: 2 }],
   ['from his chat', { names: ['a'], below: 'ben' }, { sent: 1, moves: ['back'], told: 0 }],
   ['from another', { names: ['a'], below: 'mia' }, { sent: 1, moves: ['ben'], told: 0 }],
 ])('a share goes out and leads to its chat: %s', async (_, given, expected) => {
   expect(await share(given)).toEqual(expected)
+})
+
+test('what is shared while the last share goes out is asked about next', async () => {
+  const openPage = vi.fn<() => Promise<void>>(async () => {
+    // The files are on their way to Ben.
+    const sending = sharing.sharetoChat()
+    if (openPage.mock.calls.length === 1) sharing.getLocalFile({ files: [second], unreadable: [] })
+    await sending
+  })
+  await share({ names: [] })
+  Object.assign(find('Navigator'), { open: openPage, backTo: async () => {}, prepare: () => {} })
+  ask.mockResolvedValue('chat')
+  const sharing = new SharingImageVideController()
+  const [first, second] = [fileOf('first'), fileOf('second')]
+  await sharing.navigateToShareMedia([first])
+  expect(sent).toEqual(['first → anna-ben', 'second → anna-ben'])
+  expect([ask.mock.calls.length, sharing.files]).toEqual([2, []])
 })
