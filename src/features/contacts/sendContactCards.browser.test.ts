@@ -1,0 +1,33 @@
+import { afterAll, expect, inject, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
+import { ChatPhone, documentsAt } from '@/features/chat/testing/ChatPhone'
+import { messagesPath } from '@/platform/documents/paths'
+import { Relatives } from './records/Relatives'
+import { sendContactCards } from './sendContactCards'
+
+const server = documentsAt(inject('cloudUrl'))
+afterAll(() => server.onClose())
+
+test('a card that is written without a line waits in its chat, and arrives once', async () => {
+  const phone = new ChatPhone(`+1555${Date.now()}`)
+  phone.restart({ isOnline: false })
+  const getChatId = (peerNo: string) => (peerNo === 'new' ? '' : `${phone.userNo}-${peerNo}`)
+  const chats = { getChatId, viewState: 'idle', chatroomControllers: new Map() }
+  provide('ChatroomListController', () => chats as unknown as ChatroomListController)
+  const people = ['mia', 'new', 'leo'].map((username) =>
+    Relatives.fromJson({ Username: username, IsAdult: false }),
+  )
+  const card = { name: 'Gus Hale', avatar: '', username: 'gus.hale', token: 'adult-gus.hale' }
+  await sendContactCards(card, people)
+  const store = await find('MessageDatabase').open(phone.userNo)
+  expect(await store.unsentChats()).toEqual([getChatId('mia')])
+
+  phone.restart()
+  const chat = await phone.openChat('mia')
+  await chat.retrySendingChatMessage(chat.chatMessages[0]!)
+  await vi.waitFor(() => expect(chat.chatMessages[0]!.isDelivered).toBe(true))
+  const { documents } = await server.readQuery({ collection: messagesPath(chat.chatId) })
+  const content = btoa(JSON.stringify(card))
+  expect(documents.map(({ data }) => data)).toMatchObject([{ type: 14, to: 'mia', content }])
+})
