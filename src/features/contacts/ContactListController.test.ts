@@ -94,11 +94,14 @@ test('ticks end with a reload, and a search only with the next page', async () =
   expect(controller.selectedTokens).toEqual([])
   expect(controller.contactList).toHaveLength(1)
 
-  controller.choose(['somebody'])
+  const marked = () => controller.approvedList.filter(({ isSelected }) => isSelected)
   controller.checkSelectedContactList(controller.approvedList[0]!.token!)
+  await controller.refreshList()
+  expect(marked()).toHaveLength(1)
+  controller.choose(['somebody'])
   controller.beginAnew()
   expect(controller.selectedTokens).toEqual([])
-  expect(controller.approvedList.filter(({ isSelected }) => isSelected)).toEqual([])
+  expect(marked()).toEqual([])
   expect(controller.contactList.length).toBeGreaterThan(1)
 })
 

@@ -241,9 +241,12 @@ export class ContactListController extends StateController {
     return true
   }
 
+  /** Who is marked stays so: a list may load again while somebody chooses. */
   @action private know(relatives?: readonly Relatives[]): void {
+    const marked = this.relativesList.find(({ isSelected }) => isSelected)
     this.isKnown = true
     this.show(relatives)
+    if (marked?.token) this.checkSelectedContactList(marked.token)
   }
 
   @action private show(relatives: readonly Relatives[] = []): void {
