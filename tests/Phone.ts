@@ -217,6 +217,9 @@ export class Phone {
   private async start(): Promise<void> {
     this.tab.on('console', (message) => this.log.push(message.text()))
     this.tab.on('pageerror', (error) => this.log.push(String(error)))
+    // A page that slides takes no taps, and Playwright would scroll it before it tries again.
+    const sliding = this.tab.locator('ion-nav > [style*="pointer-events: none"]').first()
+    await this.tab.addLocatorHandler(sliding, async () => {})
     await this.tab.goto(inject('appUrl'))
   }
 }

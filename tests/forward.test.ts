@@ -49,6 +49,7 @@ test('an answer is forwarded to two people and a group, without what it answers'
   await says(phone, /./).last().click({ button: 'right' })
   await phone.tap('Reply')
   await write(phone, 'At the lake')
+  await says(phone, 'At the lake').last().waitFor()
   await messages(phone)
     .getByRole('img', { name: 'Waiting to be sent' })
     .waitFor({ state: 'detached' })

@@ -53,8 +53,13 @@ export class Wishes {
     const { chatId, peerNo } = network
     const key = `${Date.now()} ${crypto.randomUUID()}`
     const wish = { key, userNo: this.userNo, chatId, peerNo, deed, details }
+    // Begun before it is stored: whatever the user does next comes after it, also at the server.
+    await this.carryOut(wish, network, this.store(wish))
+  }
+
+  private async store(wish: Wish): Promise<void> {
     const box = await find('HiveHelper').getBox(wishes)
-    await Promise.all([box.put(key, wish), this.carryOut(wish, network)])
+    await box.put(wish.key, wish)
   }
 
   private async repeat(): Promise<void> {
@@ -66,7 +71,11 @@ export class Wishes {
     }
   }
 
-  private async carryOut({ key, deed, details }: Wish, network: ChatNetworkApi): Promise<void> {
+  private async carryOut(
+    { key, deed, details }: Wish,
+    network: ChatNetworkApi,
+    storing?: Promise<void>,
+  ): Promise<void> {
     const carryOut = network[deed] as ((...given: unknown[]) => Promise<void>) | undefined
     let isOver = true
     try {
@@ -76,6 +85,7 @@ export class Wishes {
       isOver = !isNoLine(error)
       if (isOver) throw error
     } finally {
+      await storing
       if (isOver) await (await find('HiveHelper').getBox(wishes)).delete(key)
     }
   }

@@ -1,4 +1,5 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
+import { find } from '@/core/registry'
 import { messagePath } from '@/platform/documents/paths'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { KKChatMessage } from '../../messages/KKChatMessage'
@@ -24,6 +25,13 @@ test('who opens a picture and answers it at once has done both', async () => {
   const chat = await phone.openChat(peer)
   await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
 
+  // On a busy phone its storage is slower than the line.
+  const boxes = find('HiveHelper')
+  const getBox = boxes.getBox.bind(boxes)
+  vi.spyOn(boxes, 'getBox').mockImplementation(async (box) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    return getBox(box)
+  })
   const [received] = chat.chatMessages
   const opened = writeRecord(KKChatMessage, { ...answer, isRead: true })
   void chat.updateContent(received!, opened)
