@@ -18,8 +18,15 @@ async function chooseDate({ page }: Phone, year: number, month: number, day: num
   await page.waitForFunction(turnWheel, { lowest: 32, value: year }, { polling })
   await page.waitForFunction(turnWheel, { lowest: 12, value: month }, { polling })
   await page.waitForFunction(turnWheel, { lowest: 13, value: day }, { polling })
+  // A wheel that still rolls has not told its day yet.
+  const date = new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10)
+  await page.waitForFunction(isChosen, date, { polling })
   await page.locator('ion-modal.show-modal header button').last().click()
 }
+
+/** Runs in the page. */
+const isChosen = (date: string) =>
+  String(document.querySelector('ion-datetime')?.value).startsWith(date)
 
 type Numbered = HTMLElement & { value: number }
 
