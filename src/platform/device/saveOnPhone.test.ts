@@ -34,7 +34,11 @@ test('a film reaches the gallery whole, and no copy of it stays behind', async (
     return { filePath: '/media/Quiro/1.mp4' }
   })
   expect(await saveOnPhone(film)).toBe('/media/Quiro/1.mp4')
-  const options = { path: 'file:///cache/1.mp4', albumIdentifier: '/media/Quiro' }
+  const options = {
+    path: 'file:///cache/1.mp4',
+    fileName: '1',
+    albumIdentifier: '/media/Quiro',
+  }
   expect(saveVideo).toHaveBeenCalledWith(options)
 
   saveVideo.mockRejectedValueOnce(new Error('Not allowed'))

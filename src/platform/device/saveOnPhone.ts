@@ -16,7 +16,9 @@ export async function saveOnPhone(file: File): Promise<string | undefined> {
       await Filesystem.appendFile({ ...copy, data: toBase64(new Uint8Array(piece)) })
     }
     const { uri: path } = await Filesystem.getUri(copy)
-    const options = { path, albumIdentifier: await findAlbum() }
+    // The plug-in adds the ending itself.
+    const fileName = file.name.replace(/\.\w+$/, '')
+    const options = { path, fileName, albumIdentifier: await findAlbum() }
     const isFilm = file.type.startsWith('video/')
     const saving = isFilm ? Media.saveVideo(options) : Media.savePhoto(options)
     return (await saving).filePath
