@@ -6,9 +6,8 @@ import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Picture } from '@/ui/pictures/Picture'
-import { copyIn } from '../messages/mediaCopies'
 import { readMedia } from '../messages/messageContent'
-import { useMediaCopy } from '../open/bubbles/useMediaCopy'
+import { useMedia } from '../open/bubbles/useMedia'
 import styles from './ChatGalleryViewer.module.css'
 
 interface Props {
@@ -20,11 +19,11 @@ interface Props {
 
 /** One picture or film on a page of its own. Only the film on screen plays. */
 export function GalleryItem({ message, isGone, isShown }: Props) {
-  const copy = useMediaCopy(message)
+  const { source, isLost } = useMedia(message)
   const { location } = readMedia(message.content)
-  const source = copy ?? (copyIn(message) ? undefined : location)
   if (isGone) return <p className={styles.gone}>{t('msgdeleted')}</p>
-  if (!source) return <Loading />
+  if (isLost) return <NotAvailable />
+  if (source === undefined) return <Loading />
   if (message.type === MessageType.video) {
     if (isShown) return <ChewieVideoPlayer source={source} />
     return <FirstFrame name={location} source={source} />
@@ -35,9 +34,10 @@ export function GalleryItem({ message, isGone, isShown }: Props) {
       address={source}
       label={t('nim')}
       placeholder={<Loading />}
-      errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
+      errorWidget={<NotAvailable />}
     />
   )
 }
 
+const NotAvailable = () => <Picture name="assets/images/img_not_available.jpeg" />
 const Loading = () => <IonSpinner name="lines" className={styles.loading} />

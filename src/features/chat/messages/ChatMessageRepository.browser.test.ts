@@ -1,7 +1,10 @@
-import { afterAll, expect, inject, test, vi } from 'vitest'
+import { afterAll, expect, inject, onTestFinished, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
+import { boxDatabase } from '@/platform/boxes/boxDatabase'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import type { NetworkTime } from '@/platform/NetworkTime'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatMessageRepository } from './ChatMessageRepository'
 import { messagePath, messagesPath, roomPath } from '@/platform/documents/paths'
 import { readCopy } from './mediaCopies'
@@ -194,6 +197,42 @@ test('a picture shows from the phone until the server has it', async () => {
   const address = readMedia(online.chatMessages[0]!.content).location
   expect(await (await fetch(address)).text()).toBe('not really a picture')
   await vi.waitFor(async () => expect(await readCopy(location)).toBeUndefined())
+})
+
+test('a full phone sends a picture all the same, and says that it can’t keep it', async () => {
+  const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  onTestFinished(() => void vi.restoreAllMocks())
+  const phone = newPhone()
+  phone.restart({ isOnline: false })
+  const offline = await phone.openChat(peer)
+  const picture = new File(['large'], 'IMG.jpg', { type: 'image/jpeg' })
+  const isFull = () =>
+    vi.spyOn(boxDatabase, 'ask').mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'))
+  await readCopy('')
+  isFull()
+  await offline.sendChatMessageWithMedia(write(phone, '', MessageType.image), picture)
+  expect(alert).toHaveBeenLastCalledWith('file_not_stored', { short: false })
+  await vi.waitFor(() => expect(offline.chatMessages).toHaveLength(1))
+  const { location } = readMedia(offline.chatMessages[0]!.content)
+  expect(await (await readCopy(location))!.text()).toBe('large')
+
+  phone.restart()
+  provide('HiveHelper', () => new HiveHelper())
+  const online = await phone.openChat(peer)
+  await online.retrySendingChatMessage(online.chatMessages[0]!)
+  await vi.waitFor(() => expect(alert).toHaveBeenLastCalledWith('file_lost', { short: false }))
+  expect(online.chatMessages[0]!.isDelivered).toBe(false)
+})
+
+test('a picture whose message can’t be stored leaves no copy on the phone', async () => {
+  const phone = newPhone()
+  phone.restart({ isOnline: false })
+  const chat = await phone.openChat(peer)
+  const message = write(phone, '', MessageType.image)
+  vi.spyOn(chat, 'sendChatMessage').mockRejectedValueOnce(new Error('Full'))
+  const picture = new File(['large'], 'IMG.jpg', { type: 'image/jpeg' })
+  await expect(chat.sendChatMessageWithMedia(message, picture)).rejects.toThrow('Full')
+  expect(await readCopy(`image-${message.timestamp}.jpg`)).toBeUndefined()
 })
 
 test('a picture that is taken back while it is uploaded never arrives', async () => {

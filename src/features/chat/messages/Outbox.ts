@@ -2,6 +2,7 @@ import type { Remote } from 'comlink'
 import { action, observable, reaction } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { Turns } from '@/core/Turns'
 import { isNoLine } from '@/platform/documents/NoLine'
 import { isOffline } from '@/platform/isOffline'
@@ -163,7 +164,10 @@ export class Outbox {
     const copy = copyIn(message)
     if (!copy) return message.content
     const file = await readCopy(copy)
-    if (!file) throw new Error(`${copy} is missing.`)
+    if (!file) {
+      ToastUtils.showToastAlert(t('file_lost'), { short: false })
+      throw new Error(`${copy} is missing.`)
+    }
     const location = await network.uploadMedia(message, file, extensionOf(copy))
     const about = mediaOf(message)
     const name = about.name && filmName(message, copy)

@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { reportError } from '@/core/reportError'
 import { phoneBox } from '@/platform/boxes/HiveHelper'
 import { MessageType, nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { mediaOf } from './mediaOf'
@@ -12,12 +13,21 @@ const withFile = new Set<MessageType>([image, video, audio, knock_image, knock_v
  */
 const chatMedia = phoneBox<Blob>('chatMedia')
 
-/** Keeps a picked file or a recording; the answer is the location that the message names. */
-export async function keepCopy({ type, timestamp }: ChatMessage, file: File): Promise<string> {
+/**
+ * Keeps a picked file or a recording; the answer names the location for the message. What a full
+ * phone can't store is there until the app ends.
+ */
+export async function keepCopy({ type, timestamp }: ChatMessage, file: File) {
   const location = `${nameOfType(type)}-${timestamp}${extensionOf(file.name)}`
   const box = await find('HiveHelper').getBox(chatMedia)
-  await box.put(keyOf(location), file)
-  return location
+  const isStored = await box.store(keyOf(location), file).then(
+    () => true,
+    (error: unknown) => {
+      reportError('keepCopy', error)
+      return false
+    },
+  )
+  return { location, isStored }
 }
 
 export async function readCopy(location: string): Promise<Blob | undefined> {

@@ -1,18 +1,16 @@
 import { SoundPlayerX } from '@/features/media/voice/SoundPlayerX'
-import { copyIn } from '../../messages/mediaCopies'
-import { readMedia } from '../../messages/messageContent'
 import { useChat } from '../useChat'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
 import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleAudio.module.css'
-import { useMediaCopy } from './useMediaCopy'
+import { useMedia } from './useMedia'
 
 /** A voice message. */
 export function ChatBubbleAudio(props: BubbleProps) {
   const { message } = props
   const { isForward, reactionEmoji } = message
   const isMine = useChat().isMine(message)
-  const copy = useMediaCopy(message)
+  const { source } = useMedia(message)
   const hasReactions = (reactionEmoji?.reactions.length ?? 0) > 0
   return (
     <BubbleFrame {...props}>
@@ -20,10 +18,7 @@ export function ChatBubbleAudio(props: BubbleProps) {
         className={`${styles.voice} ${isMine ? '' : styles.theirs} ${hasReactions ? styles.withReactions : ''}`}
       >
         {isForward && <ForwardedLabel />}
-        <SoundPlayerX
-          name={message.docId}
-          source={copyIn(message) ? copy : readMedia(message.content).location}
-        />
+        <SoundPlayerX name={message.docId} source={source} />
       </div>
     </BubbleFrame>
   )

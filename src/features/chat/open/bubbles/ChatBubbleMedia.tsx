@@ -16,7 +16,7 @@ import { useChat } from '../useChat'
 import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
 import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleMedia.module.css'
-import { useMediaCopy } from './useMediaCopy'
+import { useMedia } from './useMedia'
 
 /** Beyond these a photo would be a stripe: it stands in a frame with room beside it. */
 const TALLEST = 0.6
@@ -29,7 +29,7 @@ export function ChatBubbleMedia(props: BubbleProps) {
   const { message } = props
   const chat = useChat()
   const { location } = readMedia(message.content)
-  const copy = useMediaCopy(message)
+  const { copy, isLost } = useMedia(message)
   const isEmoji = message.type === MessageType.emoji
   const isAnimated = isLottieMessage(message)
   const hasReactions = (message.reactionEmoji?.reactions.length ?? 0) > 0
@@ -56,6 +56,7 @@ export function ChatBubbleMedia(props: BubbleProps) {
         onLoadCapture={({ target }) => measure(target as HTMLImageElement)}
       >
         {copy && <LoadFileImage file={copy} label={t('nim')} />}
+        {isLost && <NotAvailable />}
         {isAnimated ? (
           <AnimatedEmoji address={typeof lottieUrl === 'string' ? lottieUrl : ''} />
         ) : (

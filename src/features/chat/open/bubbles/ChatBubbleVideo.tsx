@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { FirstFrame } from '@/features/media/players/FirstFrame'
 import { firstFrames } from '@/features/media/players/FirstFrames'
-import { copyIn } from '../../messages/mediaCopies'
 import { readMedia } from '../../messages/messageContent'
 import { openGallery } from '../../gallery/openGallery'
 import { useChat } from '../useChat'
@@ -12,13 +11,13 @@ import { BubbleFrame, ForwardedLabel } from './BubbleFrame'
 import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleMedia.module.css'
 import { filmRatio } from './filmRatio'
-import { useMediaCopy } from './useMediaCopy'
+import { useMedia } from './useMedia'
 
 /** A film by its first picture; a tap plays it in the gallery. */
 export function ChatBubbleVideo(props: BubbleProps) {
   const { message } = props
   const chat = useChat()
-  const copy = useMediaCopy(message)
+  const { source } = useMedia(message)
   const { location, information } = readMedia(message.content)
   // What the sender says of its size keeps its place free; the film itself knows better.
   const [aspectRatio, setRatio] = useState(() => {
@@ -39,7 +38,7 @@ export function ChatBubbleVideo(props: BubbleProps) {
         className={`${styles.film} ${aspectRatio ? '' : styles.unknown}`}
         style={{ aspectRatio }}
       >
-        <FirstFrame name={location} source={copyIn(message) ? copy : location} onRatio={setRatio} />
+        <FirstFrame name={location} source={source} onRatio={setRatio} />
         <IonIcon icon={playCircle} className={styles.play} aria-label={t('nvm')} />
       </div>
       {message.isForward && (

@@ -1,20 +1,19 @@
 import { t } from '@/core/texts/translations'
 import { FirstFrame } from '@/features/media/players/FirstFrame'
 import type { KKChatMessage } from '../../messages/KKChatMessage'
-import { copyIn } from '../../messages/mediaCopies'
 import { mediaOf } from '../../messages/mediaOf'
 import type { BubbleProps } from '../../open/bubbles/ChatBubble'
-import { useMediaCopy } from '../../open/bubbles/useMediaCopy'
+import { useMedia } from '../../open/bubbles/useMedia'
 import { KnockAnswer } from './KnockAnswer'
 
 /** A film that answers a knock; the bubble shows how it begins. */
 export function ChatBubbleKnockKnockVideoResponse(props: BubbleProps & { answer: KKChatMessage }) {
   const { message } = props
   const { location } = mediaOf(message)
-  const copy = useMediaCopy(message)
+  const { source } = useMedia(message)
   return (
     <KnockAnswer {...props}>
-      <FirstFrame name={location} source={copyIn(message) ? copy : location} />
+      <FirstFrame name={location} source={source} />
       <span className="only-heard">{t('nvm')}</span>
     </KnockAnswer>
   )

@@ -11,10 +11,8 @@ import { useArgument } from '@/ui/page/PageContext'
 import { Picture } from '@/ui/pictures/Picture'
 import { getMessageTextTimestamp, getWhen } from '../../chatTimes'
 import { KKChatMessage } from '../../messages/KKChatMessage'
-import { copyIn } from '../../messages/mediaCopies'
-import { mediaOf } from '../../messages/mediaOf'
 import { readRecord } from '../../messages/recordContent'
-import { useMediaCopy } from '../../open/bubbles/useMediaCopy'
+import { useMedia } from '../../open/bubbles/useMedia'
 import type { OpenChat } from '../../open/OpenChat'
 import { ChatContext } from '../../open/useChat'
 import styles from './KnockMediaView.module.css'
@@ -68,9 +66,8 @@ export const KnockMediaView = observer(function KnockMediaView() {
 })
 
 function KnockFilm({ message }: { message: ChatMessage }) {
-  const copy = useMediaCopy(message)
-  if (copyIn(message) && !copy) return null
-  return <ChewieVideoPlayer source={copy ?? mediaOf(message).location} />
+  const { source } = useMedia(message)
+  return source && <ChewieVideoPlayer source={source} />
 }
 
 const Actions = observer(function Actions({ message }: { message: ChatMessage }) {

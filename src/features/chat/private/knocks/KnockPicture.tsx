@@ -3,18 +3,16 @@ import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Picture } from '@/ui/pictures/Picture'
-import { copyIn } from '../../messages/mediaCopies'
-import { mediaOf } from '../../messages/mediaOf'
-import { useMediaCopy } from '../../open/bubbles/useMediaCopy'
+import { useMedia } from '../../open/bubbles/useMedia'
 
 /** The picture of an answer, from this phone as long as it isn't anywhere else. */
 export function KnockPicture({ message, label }: { message: ChatMessage; label: string }) {
-  const copy = useMediaCopy(message)
-  if (copy) return <LoadFileImage file={copy} label={label} />
-  if (copyIn(message)) return null
+  const { source } = useMedia(message)
+  if (!source) return null
+  if (source instanceof Blob) return <LoadFileImage file={source} label={label} />
   return (
     <CustomCachedNetworkImage
-      address={mediaOf(message).location}
+      address={source}
       label={label}
       placeholder={<IonSpinner name="lines" />}
       errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
