@@ -1,5 +1,7 @@
 import { action, observable, observableRef } from 'mobx'
+import { Latest } from '@/core/Latest'
 import { reportError } from '@/core/reportError'
+import { Turns } from '@/core/Turns'
 
 type Side = 'environment' | 'user'
 
@@ -8,25 +10,32 @@ export class LiveCamera {
   @observableRef accessor stream: MediaStream | undefined
   @observable accessor hasFailed = false
   @observable accessor side: Side = 'environment'
-  private isWanted = false
+  private readonly wish = new Latest()
+  private readonly turns = new Turns()
 
+  /** Phones open one camera at a time, and by the time it wakes another may be wanted, or none. */
   async open(): Promise<void> {
     this.close()
-    this.isWanted = true
+    const isWanted = this.wish.begin()
+    await this.turns.take(async () => {
+      if (isWanted()) await this.wake(isWanted)
+    })
+  }
+
+  private async wake(isWanted: () => boolean): Promise<void> {
     try {
       const video = { facingMode: this.side, width: { ideal: 1280 }, height: { ideal: 720 } }
       const stream = await navigator.mediaDevices.getUserMedia({ video })
-      // The page may have closed while the camera woke up.
-      if (this.isWanted && !this.stream) this.show(stream)
+      if (isWanted()) this.show(stream)
       else end(stream)
     } catch (error) {
       reportError('LiveCamera.open', error)
-      this.show(undefined)
+      if (isWanted()) this.show(undefined)
     }
   }
 
   close(): void {
-    this.isWanted = false
+    this.wish.cancel()
     if (!this.stream) return
     end(this.stream)
     this.show(undefined, { hasFailed: false })

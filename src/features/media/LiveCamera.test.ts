@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest'
+import { LiveCamera } from './LiveCamera'
+
+test('whoever switches the camera while it wakes sees the other one, and only that', async () => {
+  const stop = vi.fn<() => void>()
+  const wake: (() => void)[] = []
+  const getUserMedia = ({ video }: { video: MediaTrackConstraints }) =>
+    new Promise((resolve) =>
+      wake.push(() => resolve({ side: video.facingMode, getTracks: () => [{ stop }] })),
+    )
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
+  const camera = new LiveCamera()
+  const opening = [camera.open()]
+  await vi.waitFor(() => expect(wake).toHaveLength(1))
+  opening.push(camera.flip())
+  wake[0]!()
+  await vi.waitFor(() => expect(wake).toHaveLength(2))
+  // A phone opens no second camera before the first is closed.
+  expect(stop).toHaveBeenCalledOnce()
+  wake[1]!()
+  await Promise.all(opening)
+  expect(camera.stream).toMatchObject({ side: 'user' })
+})
