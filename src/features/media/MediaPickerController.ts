@@ -167,7 +167,16 @@ export class MediaPickerController extends StateController {
   }
 }
 
-const endingOf = ({ name }: File) => /\.\w+$/.exec(name.toLowerCase())?.[0] ?? ''
+/** What a gallery calls its files may have another ending, or none. */
+const endings: Record<string, string> = {
+  'image/png': '.png',
+  'image/jpeg': '.jpg',
+  'video/mp4': '.mp4',
+  'video/quicktime': '.mov',
+}
+
+const endingOf = ({ name, type }: File) =>
+  endings[type] ?? /\.\w+$/.exec(name.toLowerCase())?.[0] ?? ''
 
 /** Whether a film can be played, its editor finds out. */
 async function problemOf(
