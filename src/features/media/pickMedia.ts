@@ -3,17 +3,25 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MediaPickerArguments } from './MediaPickerController'
 import type { PickedMedia } from './PickedMedia'
 
-/** Opens the camera with the gallery beside it. Ends with nothing when the user took none. */
+/**
+ * Opens the camera with the gallery beside it. Ends with nothing when the user took none. In a group
+ * somebody without a camera can still choose from the gallery.
+ */
 export async function pickMedia(
   options: MediaPickerArguments = {},
+  { isForGroup = false } = {},
 ): Promise<PickedMedia | undefined> {
+  if (isForGroup || (await mayDoAll()))
+    return find('Navigator').open('/AllinOneCameraGalleryImageVideoPicker', options)
+  ToastUtils.showToastAlert('Permission not granted')
+  return undefined
+}
+
+async function mayDoAll(): Promise<boolean> {
   const permissions = find('PermissionHelper')
-  const isAllowed = [
+  return [
     await permissions.mediaPermissionWrapper(),
     await permissions.getCameraPermission(),
     await permissions.getMicrophonePermission(),
   ].every(Boolean)
-  if (isAllowed) return find('Navigator').open('/AllinOneCameraGalleryImageVideoPicker', options)
-  ToastUtils.showToastAlert('Permission not granted')
-  return undefined
 }

@@ -24,7 +24,7 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
   }
   const sendMedia = async () => {
     keyboard.hideKeyboard()
-    const picked = await pickMedia()
+    const picked = await pickMedia({}, { isForGroup: isGroup })
     for (const file of picked?.files ?? []) await keyboard.onTakeFile(file, picked?.isVideo)
   }
   return (
