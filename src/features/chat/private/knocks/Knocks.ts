@@ -16,6 +16,8 @@ export class Knocks {
   /** Each visit of the chat has one request. */
   private knockSent = false
   private readonly removing = new Set<string>()
+  /** What was done here with answers: those on screen may not tell of it yet. */
+  private readonly done = new Map<string, Partial<KKChatMessage>>()
 
   constructor(private readonly chat: OpenChat) {}
 
@@ -96,6 +98,7 @@ export class Knocks {
   private async removeExpired(docId: string): Promise<void> {
     const time = find('NetworkTime')
     await time.measure()
+    if (!(await time.isSure())) return
     const { chatId, network } = this.chat
     const path = messagePath(chatId, docId)
     const { data, isFromServer } = await find('Documents').read(path)
@@ -109,7 +112,9 @@ export class Knocks {
   private update(message: ChatMessage, changes: Partial<KKChatMessage>): void {
     const answer = readRecord(KKChatMessage, message.content)
     if (!answer) return
-    const changed = { ...answer, ...changes, timestamp_sender: find('NetworkTime').now() }
+    const done = { ...this.done.get(message.docId), ...changes }
+    this.done.set(message.docId, done)
+    const changed = { ...answer, ...done, timestamp_sender: find('NetworkTime').now() }
     const content = writeRecord(KKChatMessage, changed)
     inBackground('Knocks.update', this.chat.repository.updateContent(message, content))
   }

@@ -1,0 +1,65 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide, type Registered } from '@/core/registry'
+import { messageOfMap, MessageType } from '@/platform/messages/ChatMessage'
+import { KKChatMessage } from '../../messages/KKChatMessage'
+import { readRecord, writeRecord } from '../../messages/recordContent'
+import type { OpenChat } from '../../open/OpenChat'
+import { Knocks } from './Knocks'
+
+const HOUR = 3_600_000
+const sent = 1_700_000_000_000
+const answer = { mycontent: '', timestamp_sender: sent, isRead: false, isResponded: false }
+const film = messageOfMap({
+  docId: String(sent),
+  type: MessageType.knock_video,
+  timestamp: sent,
+  isDelivered: true,
+  content: writeRecord(KKChatMessage, KKChatMessage.fromJson(answer)),
+})
+
+const withdrawChatMessages = vi.fn<() => Promise<void>>()
+const updateContent = vi.fn<(message: object, content: string) => Promise<void>>()
+const chat = {
+  chatId: 'a-b',
+  isMine: () => false,
+  messageController: { messages: [film] },
+  network: { withdrawChatMessages },
+  repository: { updateContent },
+}
+let knocks: Knocks
+
+beforeEach(() => {
+  withdrawChatMessages.mockReset().mockResolvedValue()
+  updateContent.mockReset().mockResolvedValue()
+  knocks = new Knocks(chat as unknown as OpenChat)
+})
+
+function provideTime(time: number, isSure: boolean) {
+  const clock = { now: () => time, measure: async () => 0, isSure: async () => isSure }
+  provide('NetworkTime', () => clock as unknown as Registered['NetworkTime'])
+}
+
+test.each([
+  ['is over', 3 * HOUR, true, 1],
+  ['is not over', HOUR, true, 0],
+  ['is over by nothing but the phone’s own clock', 3 * HOUR, false, 0],
+])('a film whose time %s', async (_, age, isSure, removals) => {
+  provideTime(sent + age, isSure)
+  const document = { data: { ...film }, isFromServer: true, hasPendingWrites: false }
+  const documents = { read: async () => document }
+  provide('Documents', () => documents as unknown as Registered['Documents'])
+  knocks.deleteKKResponse(film)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(withdrawChatMessages).toHaveBeenCalledTimes(removals)
+})
+
+test('what is kept as soon as it opens is opened too', async () => {
+  provideTime(sent, true)
+  const pages = { open: async () => undefined }
+  provide('Navigator', () => pages as unknown as Registered['Navigator'])
+  await knocks.open(film)
+  // The phone's store is busy: the message is the one from before.
+  knocks.updateKKtoPinned(film, true)
+  const content = updateContent.mock.lastCall![1]
+  expect(readRecord(KKChatMessage, content)).toMatchObject({ isRead: true, isPinned: true })
+})
