@@ -68,6 +68,14 @@ test('a knock is answered with a picture, which only its receiver unveils', asyn
   // Kept, it has no end on either phone.
   for (const phone of [hers, his])
     await expect.poll(() => says(phone, / min left$/).count()).toBe(0)
+
+  // Whoever leaves the camera from there is back in the chat.
+  await photo(his).click()
+  await his.page.getByText('Kept').waitFor()
+  await his.tap('Answer')
+  await his.page.getByRole('button', { name: 'Take a photo' }).waitFor()
+  await his.tap('Close')
+  await his.page.getByText('Kept').waitFor({ state: 'detached' })
 })
 
 test('a knock of two hours ago is too late for the other one, and gone for its sender', async () => {

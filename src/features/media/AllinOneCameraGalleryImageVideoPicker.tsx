@@ -70,7 +70,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   return (
     <>
       <header className={styles.header}>
-        <RoundButton icon={close} label={t('close')} onClick={() => find('Navigator').back()} />
+        <RoundButton icon={close} label={t('close')} onClick={leave} />
       </header>
       <div className={styles.view}>
         {stream && (
@@ -135,6 +135,15 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
     </>
   )
 })
+
+/** Whoever wanted to answer a knock's picture is led back to the chat; the phone's back button leads to the picture. */
+async function leave(): Promise<void> {
+  const pages = find('Navigator')
+  await Promise.all([
+    pages.backFrom('/AllinOneCameraGalleryImageVideoPicker'),
+    pages.backFrom('/KnockMediaView'),
+  ])
+}
 
 function RoundButton(props: { icon: string; label: string; onClick: () => unknown }) {
   return (
