@@ -19,6 +19,7 @@ export function MessageSummary({ message }: { message: ChatMessage }) {
         label={t('emoji')}
       />
     )
-  const name = type === MessageType.sos ? undefined : messageNames[type]
+  // An alarm tells its place, if it knows one.
+  const name = type === MessageType.sos && words ? undefined : messageNames[type]
   return name ? t(name) : <bdi>{words}</bdi>
 }

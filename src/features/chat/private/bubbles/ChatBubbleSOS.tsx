@@ -9,13 +9,7 @@ import styles from './ChatBubbleSOS.module.css'
 export function ChatBubbleSOS(props: BubbleProps) {
   const place = sosPlace(props.message.content)
   return (
-    <BubbleFrame
-      {...props}
-      isAtStart
-      blurb="intermediate"
-      className={styles.alarm}
-      onTap={() => launch(place)}
-    >
+    <BubbleFrame {...props} isAtStart className={styles.alarm} onTap={() => launch(place)}>
       <b className={styles.sign}>{t('sos')}</b>
       <span className={styles.place} dir="auto">
         {placeInWords(place)}

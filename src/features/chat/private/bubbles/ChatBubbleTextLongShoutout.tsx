@@ -15,6 +15,7 @@ import styles from './ChatBubbleTextLongShoutout.module.css'
 export function ChatBubbleTextLongShoutout(props: BubbleProps) {
   const { message } = props
   const { type, content, sname, imagePost = '', postID } = message
+  const isText = type === MessageType.text
   return (
     <BubbleFrame {...props} className={styles.shoutout}>
       <Button
@@ -27,8 +28,8 @@ export function ChatBubbleTextLongShoutout(props: BubbleProps) {
         <QuotedWords
           message={message}
           author={sname}
-          // The words themselves stand below.
-          summary={type === MessageType.text ? t('nscm') : undefined}
+          // The words themselves stand below. Of anything else this says all that can be read.
+          summary={isText ? t('nscm') : undefined}
         />
         <CustomCachedNetworkImage
           address={imagePost}
@@ -38,9 +39,11 @@ export function ChatBubbleTextLongShoutout(props: BubbleProps) {
           errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
         />
       </Button>
-      <span className={styles.words} dir="auto">
-        {decodeContent(content)}
-      </span>
+      {isText && (
+        <span className={styles.words} dir="auto">
+          {decodeContent(content)}
+        </span>
+      )}
     </BubbleFrame>
   )
 }
