@@ -12,12 +12,14 @@ declare module '@/core/registry' {
 /** An answer that took longer says too little about now; the phone may even have slept since. */
 const LONGEST = 10_000
 const SHORT = 3000
+const MINUTE = 60_000
 
 /** The time on which phones agree whose own clocks differ. Until the network tells it, it is the phone's. */
 export class NetworkTime {
   /** What is on screen follows it. */
   @observable private accessor offset = 0
   private isKnown = false
+  private asking?: Promise<unknown>
   private stops: (() => void)[] = []
 
   /** A clock is put right while the app is away. */
@@ -40,7 +42,12 @@ export class NetworkTime {
 
   /** For what can't be taken back: ends, after a moment at most, with whether the network has told it. */
   async isSure(): Promise<boolean> {
-    if (!this.isKnown) await this.measure(SHORT)
+    if (this.isKnown) return true
+    // A server that keeps silent holds nobody up twice in a minute.
+    this.asking ??= this.measure(SHORT).finally(() =>
+      setTimeout(() => (this.asking = undefined), MINUTE),
+    )
+    await this.asking
     return this.isKnown
   }
 
