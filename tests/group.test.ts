@@ -68,6 +68,7 @@ test('who makes a group lets others in and out of it, and ends it for everybody'
   await hers.page.getByRole('checkbox', { name: /Carla Stern/ }).click()
   await hers.page.getByRole('textbox', { name: 'Group name' }).fill('Who picks up Leo?')
   await hers.tap('Create')
+  await hers.page.getByRole('button', { name: /^Who picks up.*You added 2 people/ }).waitFor()
   await Promise.all([openChat(hers, /^Who picks up/), openChat(his, /^Who picks up/)])
   await says(hers, 'You created this group').waitFor()
 

@@ -16,7 +16,7 @@ test.each([
   ['addeduser', creator, [me], 'youareaddedtothisgrp'],
   ['addeduser', creator, [me, creator, ben], 'adminahasadded youandother 2 users'],
   ['addeduser', ben, [me, mia], 'Ben added youandother 1 user'],
-  ['addeduser', creator, [mia], 'adminhasadded Mia'],
+  ['addeduser', creator, [mia], 'adminahasadded Mia'],
   ['addeduser', ben, [mia], 'Ben adminhasadded Mia'],
   ['addeduser', ben, [mia, '+9'], 'Ben added 2 users'],
   ['addeduser', me, [mia], 'uhaveadded Mia'],

@@ -63,7 +63,8 @@ function addedText({ from, list }: ChatMessage, reader: Reader, actor: string): 
   if (list.length === 1) {
     const person = reader.nameOf(String(list[0]))
     if (from === userNo) return `${t('uhaveadded')} ${person}`
-    return `${from === creator ? '' : `${actor} `}${t('adminhasadded')} ${person}`
+    if (from === creator) return `${t('adminahasadded')} ${person}`
+    return `${actor} ${t('adminhasadded')} ${person}`
   }
   if (from === creator) return t('admin_has_added_users', { '@%': list.length })
   return `${actor} ${t('added')} ${people(list.length)}`

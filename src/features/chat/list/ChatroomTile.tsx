@@ -38,7 +38,8 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
         <span className={styles.name} dir="auto">
           {username}
         </span>
-        <span className={styles.message} dir="auto">
+        {/* What a group says of itself is in the reader's language, whatever name it begins with. */}
+        <span className={styles.message} dir={lastMessage.notice ? undefined : 'auto'}>
           {controller.lastWords(tile)}
         </span>
       </span>
