@@ -32,6 +32,8 @@ async function share(
 test('two films that are shared at once play as two, and what cannot be read is named', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  await openChat(phone, /^Ben Berg/)
+  await phone.tap('Camera')
   await share(phone, cloud, [
     ['video.mp4', 'video/mp4', sample('goal.mp4')],
     ['broken.mp4', 'video/mp4', Buffer.from('no film')],
@@ -54,6 +56,9 @@ test('two films that are shared at once play as two, and what cannot be read is 
   }
   await expect.poll(() => filmsIn('+15550002')).toBe(2)
   expect(filmsIn('mia.berg')).toBe(0)
+  // The share has taken the camera's place.
+  await phone.tap('Back')
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
 
   const his = await Phone.open(cloud, { owner: cloud.family.adults[1] })
   await openChat(his, /^Anna Berg/)

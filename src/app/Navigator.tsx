@@ -148,6 +148,14 @@ export class Navigator {
     await this.keep(this.stack.findLastIndex((entry) => entry.name === name))
   }
 
+  /** Takes a page away from under those that cover it. */
+  async withdraw(page: object): Promise<void> {
+    const place = this.stack.findIndex((entry) => entry === page)
+    if (place < 1) return
+    this.setStack(this.stack.toSpliced(place, 1))
+    await this.inTurn(() => this.nav?.removeIndex(place, 1))
+  }
+
   /** A page on top may have an answer of its own; the last page ends the app. */
   private async pressBack(): Promise<void> {
     const top = this.stack.at(-1)

@@ -8,11 +8,16 @@ import { MediaPickerController } from './MediaPickerController'
 vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
 vi.mock('./getCameras', () => ({ getCameras: async () => [] }))
 
-test('the camera rests while another page lies above it', () => {
+test('the camera rests below other pages, and goes when a picture comes from elsewhere', () => {
   const steps: string[] = []
   vi.spyOn(LiveCamera.prototype, 'open').mockImplementation(async () => void steps.push('open'))
   vi.spyOn(LiveCamera.prototype, 'close').mockImplementation(() => void steps.push('close'))
-  const pages = observable({ current: '/AllinOneCameraGalleryImageVideoPicker' })
+  const page = { withdraw: vi.fn<Navigator['withdraw']>(async () => {}), page: {} }
+  const pages = observable(
+    { ...page, current: '/AllinOneCameraGalleryImageVideoPicker' },
+    {},
+    { deep: false },
+  )
   provide('Navigator', () => pages as unknown as Navigator)
   const goTo = (name: string) => runInAction(() => (pages.current = name))
 
@@ -21,7 +26,10 @@ test('the camera rests while another page lies above it', () => {
   goTo('/ChatPage')
   goTo('/AllinOneCameraGalleryImageVideoPicker')
   expect(steps).toEqual(['open', 'close', 'open'])
+  expect(page.withdraw).not.toHaveBeenCalled()
+  goTo('/SharingChatScreen')
+  expect(page.withdraw).toHaveBeenCalledExactlyOnceWith(page.page)
   picker.onClose()
   goTo('/ChatPage')
-  expect(steps).toHaveLength(4)
+  expect(steps).toEqual(['open', 'close', 'open', 'close', 'close'])
 })
