@@ -101,6 +101,16 @@ test('a picture that is deleted for everyone stays where it was forwarded to', a
     await expect.poll(() => said.count()).toBe(3)
     expect(await photos(phone).count()).toBe(0)
   }
+  // Somebody has answered without a line, and so doesn't know.
+  const between = [...root, 'messages', `${anna}-${ben}`, `${anna}-${ben}`]
+  const { data } = cloud.documents.list(between).at(-1)!
+  const replyToMsgDoc = { ...(data.replyToMsgDoc as object), sd: false, rd: false }
+  const timestamp = Number(data.timestamp) + 2
+  cloud.documents.set([...between, String(timestamp)], { ...data, timestamp, replyToMsgDoc })
+  for (const phone of [hers, his]) {
+    const said = says(phone, 'This message was deleted')
+    await expect.poll(() => said.count()).toBe(4)
+  }
 
   await hers.tap('Back')
   await openChat(hers, /^Carla Stern/)

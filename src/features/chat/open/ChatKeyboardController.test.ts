@@ -7,6 +7,8 @@ import type { Session } from '@/platform/session/Session'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { ChatKeyboardController } from './ChatKeyboardController'
+import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
+import { MessageController } from './MessageController'
 import type { OpenChat } from './OpenChat'
 
 const ask = vi.hoisted(() => vi.fn<() => Promise<boolean>>())
@@ -22,13 +24,14 @@ test('an answer quotes its message as it is when the answer goes out, also at th
   vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
   const picture = messageOfMap({ type: MessageType.image, docId: '7' })
   const write = vi.fn<OpenChat['write']>().mockRejectedValueOnce(new Error('full'))
-  const messageController = observable({ messages: [picture] }, {}, { deep: false })
+  const repository = observable({ chatMessages: [picture] }, {}, { deep: false })
+  const messageController = new MessageController(repository as unknown as ChatMessageRepository)
   const presence = { setTyping: () => {} }
   const chat = { chatId: 'a-b', write, messageController, presence } as unknown as OpenChat
   const keyboard = new ChatKeyboardController(chat)
   keyboard.onReplyMessage(picture)
   const deleted = { ...picture, sd: true, rd: true }
-  runInAction(() => (messageController.messages = [deleted]))
+  runInAction(() => (repository.chatMessages = [deleted]))
   keyboard.onChanged('So nice!')
   await keyboard.onSendPressed()
   await keyboard.onSendPressed()

@@ -29,12 +29,9 @@ export class ChatKeyboardController {
     this.text = drafts.getText(chat.chatId)
   }
 
-  /** The message that is being answered, as it is now: it may have been deleted since. */
+  /** The message that is being answered. */
   @computed get replyMessage(): ChatMessage | undefined {
-    const { answered } = this
-    if (!answered) return undefined
-    const { messages } = this.chat.messageController
-    return messages.find(({ docId }) => docId === answered.docId) ?? answered
+    return this.answered && this.chat.messageController.asNow(this.answered)
   }
 
   /** Both keyboards take the same room, so that the line doesn't move when one follows the other. */

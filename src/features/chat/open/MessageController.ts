@@ -34,6 +34,11 @@ export class MessageController {
     )
   }
 
+  /** A quoted message as it is now, if it is among the loaded ones: it may have been deleted since. */
+  asNow(quoted: ChatMessage): ChatMessage {
+    return this.messages.find(({ docId }) => docId === quoted.docId) ?? quoted
+  }
+
   @action toggleTime({ timestamp }: ChatMessage): void {
     if (!this.timeShown.delete(timestamp)) this.timeShown.add(timestamp)
   }

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
@@ -6,9 +7,12 @@ import { QuotedTile } from './QuotedTile'
 import { QuotedWords } from './QuotedWords'
 
 /** The quoted message at the top of its answer; a tap leads to it. */
-export function ChatReplyBubble({ quoted }: { quoted: ChatMessage }) {
+export const ChatReplyBubble = observer(function ChatReplyBubble(props: { quoted: ChatMessage }) {
   const chat = useChat()
-  const isMine = chat.isMine(quoted)
+  const isMine = chat.isMine(props.quoted)
+  // Who answered without a line didn't know yet that it was deleted.
+  const now = chat.messageController.asNow(props.quoted)
+  const quoted = isHidden(now, isMine) ? now : props.quoted
   const isPicture = quoted.type === MessageType.image || quoted.type === MessageType.video
   const isDeleted = isHidden(quoted, isMine)
   return (
@@ -25,4 +29,4 @@ export function ChatReplyBubble({ quoted }: { quoted: ChatMessage }) {
       {isPicture && !isDeleted && <QuotedTile message={quoted} />}
     </button>
   )
-}
+})
