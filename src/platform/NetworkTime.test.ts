@@ -32,3 +32,12 @@ test('a time server that keeps silent holds up only the first who needs it', asy
   expect(await time.isSure()).toBe(true)
   expect(time.now() - Date.now()).toBe(5000)
 })
+
+test('a time that a missing line kept back is there as soon as the line is', async () => {
+  const ask = vi.fn<typeof fetch>().mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  vi.stubGlobal('fetch', ask)
+  const time = new NetworkTime()
+  expect(await time.isSure()).toBe(false)
+  ask.mockImplementation(async () => Response.json(Date.now() + 60_000))
+  expect(await time.isSure()).toBe(true)
+})

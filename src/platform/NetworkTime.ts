@@ -20,6 +20,8 @@ export class NetworkTime {
   @observable private accessor offset = 0
   private isKnown = false
   private asking?: Promise<unknown>
+  /** A server that keeps silent holds nobody up twice in a minute. */
+  private sparedUntil = 0
   private stops: (() => void)[] = []
 
   /** A clock is put right while the app is away. */
@@ -43,19 +45,18 @@ export class NetworkTime {
   /** For what can't be taken back: ends, after a moment at most, with whether the network has told it. */
   async isSure(): Promise<boolean> {
     if (this.isKnown) return true
-    // A server that keeps silent holds nobody up twice in a minute.
-    this.asking ??= this.measure(SHORT).finally(() =>
-      setTimeout(() => (this.asking = undefined), MINUTE),
-    )
+    if (performance.now() < this.sparedUntil) return false
+    this.asking ??= this.measure(SHORT).finally(() => (this.asking = undefined))
     await this.asking
     return this.isKnown
   }
 
   /** By how many milliseconds the phone's clock is behind; without an answer, as it was before. */
   async measure(patience = LONGEST): Promise<number> {
+    const signal = AbortSignal.timeout(patience)
+    this.sparedUntil = 0
     try {
       const asked = Date.now()
-      const signal = AbortSignal.timeout(patience)
       const response = await fetch(environment('NETWORK_TIME_URL'), { cache: 'no-store', signal })
       const time: unknown = await response.json()
       const now = Date.now()
@@ -64,6 +65,7 @@ export class NetworkTime {
         this.correct(Math.round(time + (now - asked) / 2 - now))
     } catch {
       // Asked again when the line is back.
+      if (signal.aborted) this.sparedUntil = performance.now() + MINUTE
     }
     return this.offset
   }
