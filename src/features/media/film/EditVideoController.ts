@@ -5,6 +5,7 @@ import { t } from '@/core/texts/translations'
 import { StateController } from '@/ui/controllers/StateController'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { pauseVoices } from '../voice/heard'
 import { LARGEST_FILM } from './FilmPart'
 import { FilmTrim, type TrimPart } from './FilmTrim'
 import { ReadyCut } from './ReadyCut'
@@ -73,6 +74,7 @@ export class EditVideoController extends StateController {
   }
 
   play(): void {
+    pauseVoices()
     this.player?.play().catch((error: unknown) => reportError('EditVideoController.play', error))
   }
 

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
-import { endVoices } from '../voice/heard'
+import { pauseVoices } from '../voice/heard'
 import styles from './players.module.css'
 import { playFrom } from './playFrom'
 
@@ -11,13 +11,7 @@ import { playFrom } from './playFrom'
  */
 export function ChewieVideoPlayer({ source }: { source: string | Blob }) {
   const [hasFailed, setFailed] = useState(false)
-  const open = useCallback(
-    (player: HTMLVideoElement) => {
-      endVoices()
-      return playFrom(player, source)
-    },
-    [source],
-  )
+  const open = useCallback((player: HTMLVideoElement) => playFrom(player, source), [source])
   if (hasFailed)
     return (
       <Button className={styles.failed} onClick={() => setFailed(false)}>
@@ -35,6 +29,7 @@ export function ChewieVideoPlayer({ source }: { source: string | Blob }) {
       autoPlay
       loop
       playsInline
+      onPlay={pauseVoices}
       onError={() => setFailed(true)}
     />
   )

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { FloatingButton } from '@/ui/media/FloatingButton'
+import { pauseVoices } from '../voice/heard'
 import styles from './players.module.css'
 import { playFrom } from './playFrom'
 
@@ -37,7 +38,10 @@ export function VideoPlayerWidget({ file, isShown = true }: Props) {
         loop
         playsInline
         onLoadedData={() => setState('paused')}
-        onPlay={() => setState('playing')}
+        onPlay={() => {
+          pauseVoices()
+          setState('playing')
+        }}
         onPause={() => setState('paused')}
         onError={() => setState('failed')}
       />

@@ -1,6 +1,9 @@
+import * as mediabunny from 'mediabunny'
 import { expect, test } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { makeFilm } from '../film/testing/makeFilm'
+import { ChewieVideoPlayer } from '../players/ChewieVideoPlayer'
 import { SoundPlayerX } from './SoundPlayerX'
 import { endVoices } from './heard'
 
@@ -38,6 +41,19 @@ test('a voice is heard on while its player is out of sight, until its page ends'
   await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
   endVoices()
   await expect.element(screen.getByRole('button', { name: 'play' })).toBeVisible()
+})
+
+test('a voice makes way for a film, and goes on after it', async () => {
+  const film = new Blob([await makeFilm(mediabunny, { seconds: 1 })], { type: 'video/mp4' })
+  const player = <SoundPlayerX key="voice" name="2" source={silence()} />
+  const screen = await render([player])
+  await screen.getByRole('button').click()
+  await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
+  await screen.rerender([player, <ChewieVideoPlayer key="film" source={film} />])
+  await expect.element(screen.getByRole('button', { name: 'play' })).toBeVisible()
+  await screen.rerender([player])
+  await screen.getByRole('button').click()
+  await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
 })
 
 test('a voice that came without a line is heard once there is one', async () => {
