@@ -38,7 +38,13 @@ export class FilmRecorder {
       output.addAudioTrack(sound)
       recorder.watch(sound.errorPromise)
     }
-    await output.start()
+    try {
+      await output.start()
+    } catch (error) {
+      // The camera may have been closed meanwhile; nobody else would end the microphone.
+      microphone?.stop()
+      throw error
+    }
     return recorder
   }
 
