@@ -69,11 +69,12 @@ test('a knock is answered with a picture, which only its receiver unveils', asyn
   for (const phone of [hers, his])
     await expect.poll(() => says(phone, / min left$/).count()).toBe(0)
 
-  // Whoever leaves the camera from there is back in the chat.
+  // Whoever leaves the camera from there is back in the chat, also with a picture that didn't please.
   await photo(his).click()
   await his.page.getByText('Kept').waitFor()
   await his.tap('Answer')
-  await his.page.getByRole('button', { name: 'Take a photo' }).waitFor()
+  await his.tap('Take a photo')
+  await his.page.getByRole('button', { name: 'Use this picture' }).waitFor()
   await his.tap('Close')
   await his.page.getByText('Kept').waitFor({ state: 'detached' })
 })

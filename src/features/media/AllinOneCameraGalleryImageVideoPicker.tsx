@@ -2,7 +2,6 @@ import { IonIcon } from '@ionic/react'
 import { cameraReverseOutline, close, imagesOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { lazy, Suspense, useCallback, useEffect, useRef, useState } from 'react'
-import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { useArgument, useBackButton } from '@/ui/page/PageContext'
@@ -10,6 +9,7 @@ import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
 import { Shutter } from './film/Shutter'
+import { leaveCamera } from './leaveCamera'
 import { MediaPickerController, type MediaPickerArguments } from './MediaPickerController'
 import type { PickedMedia } from './PickedMedia'
 import { recentPictures } from './recentPictures'
@@ -41,7 +41,7 @@ export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() 
         <Suspense>
           <PhotoEditor
             file={picture}
-            onClose={() => controller.retake()}
+            onClose={leaveCamera}
             onDone={(edited) => controller.finish([edited])}
           />
         </Suspense>
@@ -70,7 +70,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   return (
     <>
       <header className={styles.header}>
-        <RoundButton icon={close} label={t('close')} onClick={leave} />
+        <RoundButton icon={close} label={t('close')} onClick={leaveCamera} />
       </header>
       <div className={styles.view}>
         {stream && (
@@ -135,15 +135,6 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
     </>
   )
 })
-
-/** Whoever wanted to answer a knock's picture is led back to the chat; the phone's back button leads to the picture. */
-async function leave(): Promise<void> {
-  const pages = find('Navigator')
-  await Promise.all([
-    pages.backFrom('/AllinOneCameraGalleryImageVideoPicker'),
-    pages.backFrom('/KnockMediaView'),
-  ])
-}
 
 function RoundButton(props: { icon: string; label: string; onClick: () => unknown }) {
   return (

@@ -105,7 +105,7 @@ export class MediaPickerController extends StateController {
         isVideo: true,
         thumbnail: edited.cover,
       })
-    else if (!this.hasGone()) await this.camera.open()
+    else this.resume()
   }
 
   /** Shows the picture large; nothing leaves the phone by one careless tap. */
