@@ -2,9 +2,9 @@ import type { ChatUserModel } from '@/features/groups/ChatUserModel'
 import type { GroupModel } from '@/features/groups/GroupModel'
 import {
   ChatMessageType,
+  MessageType,
   messageOfMap,
   type ChatMessage,
-  type MessageType,
 } from '@/platform/messages/ChatMessage'
 import { encodeContent } from './messageContent'
 
@@ -23,14 +23,17 @@ export function newMessage(
   { phone, nickname }: Pick<ChatUserModel, 'phone' | 'nickname'>,
   timestamp: number,
 ): ChatMessage {
+  const isPicked = !text && (type === MessageType.image || type === MessageType.video)
+  // Others say so too of a picture that answers no post, and nothing at all of the rest.
+  const noPost = isPicked ? '' : undefined
   return {
     ...messageOfMap({ type, timestamp, from: phone, sname: nickname }),
     docId: String(timestamp),
     content: encodeContent(text),
     isReply: replyTo !== undefined,
     replyToMsgDoc: replyTo && asQuote(replyTo),
-    imagePost: undefined,
-    postID: undefined,
+    imagePost: noPost,
+    postID: noPost,
     metadata,
   }
 }
