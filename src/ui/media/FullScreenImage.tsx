@@ -4,12 +4,12 @@ import type { ReactNode } from 'react'
 import { IonSpinner } from '../ionic/IonSpinner'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '../dialogs/dialogStack'
-import { CustomCachedNetworkImage } from '../pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '../pictures/LoadFileImage'
 import { Picture } from '../pictures/Picture'
 import { isPictureName } from '../pictures/pictures'
 import styles from './FullScreenImage.module.css'
 import { FullScreenPages } from './FullScreenPages'
+import { SharpPicture } from './SharpPicture'
 
 interface Pictures {
   /** Web addresses, names of the app's own pictures, or files. */
@@ -49,7 +49,7 @@ function OnePicture({ picture, errorView }: { picture: string | Blob; errorView?
   if (picture instanceof Blob) return <LoadFileImage file={picture} />
   if (isPictureName(picture)) return <Picture name={picture} />
   return (
-    <CustomCachedNetworkImage
+    <SharpPicture
       address={picture}
       placeholder={<IonSpinner name="lines" className={styles.loading} />}
       errorWidget={

@@ -1,7 +1,7 @@
 import '@ionic/react/css/core.css'
 import '../theme.css'
 import { IonApp, setupIonicReact } from '@ionic/react'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { Dialogs } from '../dialogs/Dialogs'
 import { CarouselWithIndicator } from './CarouselWithIndicator'
@@ -49,6 +49,35 @@ test.each([
   expect(isOpen).toBe(true)
   await push(far)
   await closed
+})
+
+test('a picture is as sharp as it can be enlarged, grows where it is touched and stays on screen', async () => {
+  const canvas = new OffscreenCanvas(6000, 3000)
+  canvas.getContext('2d')!.fillRect(0, 0, 6000, 3000)
+  const large = await canvas.convertToBlob({ type: 'image/jpeg' })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(large))
+  onTestFinished(() => void vi.restoreAllMocks())
+  await render(
+    <IonApp>
+      <Dialogs />
+    </IonApp>,
+  )
+  void showFullScreenImage({ pictures: [`https://pictures.test/${Date.now()}.jpg`] })
+  const picture = () => document.querySelector<HTMLImageElement>('ion-modal img')!
+  await expect.poll(() => picture()?.naturalWidth).toBeGreaterThan(4 * screen.width)
+
+  const send = async (type: string, clientX: number, clientY: number) => {
+    const finger = { bubbles: true, pointerId: 1, clientX, clientY }
+    picture().dispatchEvent(new PointerEvent(type, finger))
+    await new Promise(requestAnimationFrame)
+  }
+  for (const type of ['pointerdown', 'pointerup', 'pointerdown', 'pointerup'])
+    await send(type, 0, innerHeight)
+  const { left, bottom } = picture().getBoundingClientRect()
+  expect([Math.round(left), Math.round(bottom)]).toEqual([0, innerHeight])
+  await send('pointerdown', 0, 0)
+  await send('pointermove', 5000, 0)
+  expect(Math.round(picture().getBoundingClientRect().left)).toBe(0)
 })
 
 async function push(part: number): Promise<void> {

@@ -11,11 +11,13 @@ interface Point {
   y: number
 }
 
-const LARGEST = 4
+export const LARGEST_ZOOM = 4
 const DOUBLE_TAP = 300
 /** A finger that moves less than this only taps. */
 const STILL = 10
 const UNMOVED = { scale: 1, x: 0, y: 0 }
+
+type Zoom = typeof UNMOVED
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 
@@ -36,7 +38,7 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
   const tap = (time: number) => {
     const isSecond = time - lastTap.current < DOUBLE_TAP
     lastTap.current = isSecond ? 0 : time
-    if (isSecond) setZoom(zoom.scale > 1 ? UNMOVED : { ...UNMOVED, scale: 2 })
+    if (isSecond) setZoom(zoom.scale > 1 ? UNMOVED : enlarge(UNMOVED, 2, start.current))
   }
 
   const move = (event: PointerEvent) => {
@@ -47,12 +49,12 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     fingers.current.set(event.pointerId, now)
     if (other) {
       const growth = distance(now, other) / Math.max(1, distance(before, other))
-      setZoom(({ scale, ...place }) => ({
-        ...place,
-        scale: Math.min(LARGEST, Math.max(1, scale * growth)),
-      }))
+      const middle = { x: (now.x + other.x) / 2, y: (now.y + other.y) / 2 }
+      setZoom((present) => enlarge(present, growth, middle))
     } else if (zoom.scale > 1) {
-      setZoom(({ scale, x, y }) => ({ scale, x: x + now.x - before.x, y: y + now.y - before.y }))
+      setZoom(({ scale, x, y }) =>
+        onScreen({ scale, x: x + now.x - before.x, y: y + now.y - before.y }),
+      )
     } else setDrag((dragged) => dragged + now.y - before.y)
   }
 
@@ -75,4 +77,24 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     onPointerCancel: up,
   }
   return { zoom, drag, handlers }
+}
+
+/** What is under the fingers stays there. */
+function enlarge({ scale: before, x, y }: Zoom, growth: number, at: Point): Zoom {
+  const scale = Math.min(LARGEST_ZOOM, Math.max(1, before * growth))
+  const by = scale / before
+  const right = at.x - innerWidth / 2
+  const down = at.y - innerHeight / 2
+  return onScreen({ scale, x: right - by * (right - x), y: down - by * (down - y) })
+}
+
+/** Nobody pushes an enlarged picture out of sight. */
+function onScreen({ scale, x, y }: Zoom): Zoom {
+  const room = (side: number) => ((scale - 1) * side) / 2
+  const [across, down] = [room(innerWidth), room(innerHeight)]
+  return {
+    scale,
+    x: Math.max(-across, Math.min(x, across)),
+    y: Math.max(-down, Math.min(y, down)),
+  }
 }

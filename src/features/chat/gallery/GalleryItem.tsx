@@ -3,7 +3,7 @@ import { ChewieVideoPlayer } from '@/features/media/players/ChewieVideoPlayer'
 import { FirstFrame } from '@/features/media/players/FirstFrame'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
-import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { SharpPicture } from '@/ui/media/SharpPicture'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Picture } from '@/ui/pictures/Picture'
 import { readMedia } from '../messages/messageContent'
@@ -30,7 +30,7 @@ export function GalleryItem({ message, isGone, isShown }: Props) {
   }
   if (source instanceof Blob) return <LoadFileImage file={source} label={t('nim')} />
   return (
-    <CustomCachedNetworkImage
+    <SharpPicture
       address={source}
       label={t('nim')}
       placeholder={<Loading />}
