@@ -123,6 +123,26 @@ test('who joins later sees what came since, and the others read who has left', a
   expect(Object.keys(group).filter((key) => key.startsWith(ben))).toEqual([])
 })
 
+test('who is taken out without knowing it leaves no trace of the last visit', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [ben, anna])
+  const documents = (name: string) =>
+    cloud.documents.list(groups).find(({ data }) => data.name === name)!.data
+  const [annas] = (await openPhones(cloud, 1)) as [Phone]
+  await openChat(annas, /^Summer trip/)
+  await expect.poll(() => documents('Summer trip')[anna]).toBe(true)
+
+  annas.line.cut()
+  await annas.tap('Back')
+  const { [anna]: _, [`${anna}-joinedOn`]: __, ...others } = documents('Summer trip')
+  cloud.documents.set([...groups, id], { ...others, memberslist: [ben] })
+  annas.line.restore()
+  // What she does next is told next.
+  await openChat(annas, /^The Bergs/)
+  await expect.poll(() => documents('The Bergs')[anna]).toBe(true)
+  expect(Object.keys(documents('Summer trip')).filter((key) => key.startsWith(anna))).toEqual([])
+})
+
 test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [anna, ben, carla])

@@ -1,11 +1,10 @@
 import type { Remote } from 'comlink'
-import { action, observable, reaction } from 'mobx'
+import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Turns } from '@/core/Turns'
-import { isNoLine } from '@/platform/documents/NoLine'
-import { isOffline } from '@/platform/isOffline'
+import { withLine } from '@/platform/documents/withLine'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { rowOfMessage } from '@/platform/messages/MessageRow'
 import type { MessageStore } from '@/platform/messages/MessageStore'
@@ -38,8 +37,6 @@ export interface Sending {
 
 /** What goes out later than this after it was written gets a new time, and so comes after the rest. */
 const LATE = 3000
-const SHORTEST_PAUSE = 2000
-const LONGEST_PAUSE = 30_000
 /** So long a request that seemed lost may still reach the server. */
 const ECHO = 180_000
 
@@ -92,9 +89,9 @@ export class Outbox {
     try {
       await storing
       // A large picture keeps no text waiting.
-      const content = await this.withLine(() => this.upload(network, message))
+      const content = await withLine(() => this.upload(network, message))
       return await this.turnsOf(chatId).take(() =>
-        this.withLine(async (): Promise<Outcome> => {
+        withLine(async (): Promise<Outcome> => {
           const row = await (await this.store()).find(chatId, current.docId)
           if (!row) return 'gone'
           // It may also have arrived without an answer.
@@ -144,7 +141,7 @@ export class Outbox {
   async withdraw(network: ChatNetworkApi): Promise<void> {
     const { chatId } = network
     await this.turnsOf(chatId).take(() =>
-      this.withLine(async () => {
+      withLine(async () => {
         const store = await this.store()
         const docIds = await store.withdrawnIds(chatId)
         if (docIds.length === 0) return
@@ -191,19 +188,6 @@ export class Outbox {
     await store.forgetWithdrawn(chatId, former.filter(isSettled))
   }
 
-  /** Repeats the work as long as only the line is missing. */
-  private async withLine<T>(work: () => Promise<T>): Promise<T> {
-    for (let pause = SHORTEST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
-      try {
-        return await work()
-      } catch (error) {
-        if (!isNoLine(error)) throw error
-      }
-      findIfPresent('Connectivity')?.doubt()
-      await lineOr(pause)
-    }
-  }
-
   /** The next account's messages are none of this one's. */
   private store(): Promise<Remote<MessageStore>> {
     if (this.isClosed) return Promise.reject(new Error('The account is closed.'))
@@ -233,17 +217,4 @@ function keyOf(chatId: string, docId: string): string {
 /** Every id begins with its message's time. */
 function isSettled(docId: string): boolean {
   return find('NetworkTime').now() - parseInt(docId) > ECHO
-}
-
-/** Ends when the line is back, and at the latest after the pause: not every break is noticed. */
-function lineOr(pause: number): Promise<void> {
-  return new Promise((resolve) => {
-    const end = () => {
-      stop()
-      clearTimeout(timer)
-      resolve()
-    }
-    const timer = setTimeout(end, pause)
-    const stop = reaction(isOffline, (isGone) => isGone || end())
-  })
 }
