@@ -13,7 +13,10 @@ export const ChatReplyBubble = observer(function ChatReplyBubble(props: { quoted
   // Who answered without a line didn't know yet that it was deleted.
   const now = chat.messageController.asNow(props.quoted)
   const quoted = isHidden(now, isMine) ? now : props.quoted
-  const isPicture = quoted.type === MessageType.image || quoted.type === MessageType.video
+  const hasTile =
+    quoted.type === MessageType.image ||
+    quoted.type === MessageType.video ||
+    (chat.isGroup && quoted.type === MessageType.audio)
   const isDeleted = isHidden(quoted, isMine)
   return (
     <button
@@ -26,7 +29,7 @@ export const ChatReplyBubble = observer(function ChatReplyBubble(props: { quoted
       }}
     >
       <QuotedWords message={quoted} author={quoted.sname} />
-      {isPicture && !isDeleted && <QuotedTile message={quoted} />}
+      {hasTile && !isDeleted && <QuotedTile message={quoted} />}
     </button>
   )
 })
