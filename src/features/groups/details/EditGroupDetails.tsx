@@ -37,7 +37,7 @@ export const EditGroupDetails = observer(function EditGroupDetails() {
           </CustomButton>
         }
       />
-      <IonContent className="ion-padding">
+      <IonContent className={styles.form}>
         <LabelTextField
           controller={controller.controllerName}
           label={t('groupname')}
