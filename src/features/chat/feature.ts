@@ -4,7 +4,6 @@ import { find, findIfPresent, provide } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { isInUse } from '@/platform/messages/MessagesInUse'
-import { AvailableContactsProvider } from './people/AvailableContactsProvider'
 import { ChatroomListController } from './list/ChatroomListController'
 import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
@@ -24,7 +23,6 @@ export function provideChat(): void {
   const userNo = () => find('Session').fireStoreUserNo ?? ''
   provideForAccount('ChatroomListController', () => new ChatroomListController(userNo()))
   provideForAccount('DataModel', () => new DataModel(userNo()))
-  provideForAccount('AvailableContactsProvider', () => new AvailableContactsProvider())
   provideForAccount('Outbox', () => new Outbox(find('Session').userModel?.username))
   provideForAccount('FollowedChats', () => new FollowedChats())
   provideForAccount('LeftChats', () => new Map())

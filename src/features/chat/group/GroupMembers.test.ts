@@ -45,9 +45,11 @@ test('who is drawn is read once, together with the others, and kept for a time w
   expect(questions).toEqual([['+1', '+2']])
 
   hasLine = false
-  const later = new GroupMembers()
+  const later = new GroupMembers({ areAdults: true })
   later.get('+2')
-  await vi.waitFor(() => expect(later.get('+2')?.nickname).toBe('Now +2'))
+  await vi.waitFor(() =>
+    expect(later.get('+2')).toMatchObject({ nickname: 'Now +2', isAdult: true }),
+  )
 })
 
 test('for a mention all are read, thirty at a time, and the next time they are there already', async () => {

@@ -22,7 +22,10 @@ const knownMembers = accountBox<Members>('knownMembers')
 /** They lie in one entry: each costs the phone a sealing and a write. */
 const EVERYBODY = 'everybody'
 
-/** The profiles of a group's members by user number. A large group has more than are ever looked at. */
+/**
+ * The profiles of a group's members by user number. A large group has more than are ever looked at.
+ * Whoever looks for `AvailableContactsProvider` finds its work here.
+ */
 export class GroupMembers {
   private readonly profiles = observable.map<string, ChatUserModel>({}, { deep: false })
   private readonly known: Members = {}
@@ -31,6 +34,12 @@ export class GroupMembers {
   private isReading = false
   private readonly stops: Stop[] = []
   private isClosed = false
+  private readonly areAdults: boolean
+
+  /** With `areAdults` those are who don't say that they are children. */
+  constructor({ areAdults = false } = {}) {
+    this.areAdults = areAdults
+  }
 
   /** Whoever draws a member by this is enough to have the profile read, and is drawn again then. */
   get(userNo: string): ChatUserModel | undefined {
@@ -106,7 +115,8 @@ export class GroupMembers {
       const shown = Object.fromEntries(shownFields.map((field) => [field, member[field]]))
       if (JSON.stringify(shown) === JSON.stringify(this.known[userNo])) continue
       try {
-        this.profiles.set(userNo, ChatUserModel.fromJson(shown))
+        const isAdult = shown.isAdult ?? this.areAdults
+        this.profiles.set(userNo, ChatUserModel.fromJson({ ...shown, isAdult }))
         this.known[userNo] = shown
         news[userNo] = shown
       } catch (error) {

@@ -2,12 +2,15 @@ import { computed } from 'mobx'
 import { formatPattern } from '@/core/dates/datePattern'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { GroupMembers } from '@/features/chat/group/GroupMembers'
+import { ownMember } from '@/features/chat/people/ownMember'
 import { ImageUtils } from '@/platform/device/ImageUtils'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { showActions } from '@/ui/dialogs/showActions'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { changeGroup } from '../changeGroup'
+import type { ChatUserModel } from '../ChatUserModel'
 import { GroupModel } from '../GroupModel'
 import { MOST_MEMBERS } from '../groupLimits'
 
@@ -31,9 +34,14 @@ interface MemberChange {
 /** One group as one of its members sees it, and what that member may do with it. */
 export class GroupDetailsController extends StateController {
   private readonly userNo = find('Session').fireStoreUserNo ?? ''
+  private readonly members = new GroupMembers({ areAdults: true })
 
   constructor(readonly groupId: string) {
     super()
+  }
+
+  override onClose(): void {
+    this.members.close()
   }
 
   /** An empty one where the user isn't a member. */
@@ -61,6 +69,11 @@ export class GroupDetailsController extends StateController {
   @computed get people(): readonly string[] {
     const { adminlist, memberslist } = this.group
     return [...new Set([...adminlist, ...memberslist])]
+  }
+
+  /** Absent until it is known; whoever draws a member by this has the profile read. */
+  profileOf(userNo: string): ChatUserModel | undefined {
+    return userNo === this.userNo ? ownMember() : this.members.get(userNo)
   }
 
   /** The creator is everybody's master, and nobody's subject. */
