@@ -99,6 +99,7 @@ test('who joins later is a member from then on, and nobody who waits for notific
     data: { [mia]: now, [`${mia}-joinedOn`]: now, [`${ben}-joinedOn`]: NOW },
   })
   expect(notices().at(-1)!.data).toMatchObject({ type: 'addeduser', list: [mia], timestamp: now })
+  expect(shownAhead.countSince(groupId, now)).toBe(1)
   expect(request(groupId)).toMatchObject({ notificationTokens: [], userIds: [mia, ben, anna] })
 })
 

@@ -64,14 +64,12 @@ export class GroupService {
       type: 'Both User & Admin Messages Allowed',
       ...joined(members, time),
     }
-    await find('Documents').commit([
+    await changeAndTell(groupId, [
       { path: groupPath(groupId), set: group },
       this.notice(groupId, 'createdgroup', { list: chosen, time }),
       this.notice(groupId, 'addeduser', { list: members, time: time + 1000 }),
       subscription(groupId, notificationTokens, members),
     ])
-    // Who makes a group has nothing new to read in it.
-    shownAhead.keep(groupId, [time + 1000])
     return groupId
   }
 
@@ -93,7 +91,7 @@ export class GroupService {
     const time = nextMessageTime(groupId)
     const change = { memberslist: addToList(...chosen), ...joined(chosen, time) }
     try {
-      await find('Documents').commit([
+      await changeAndTell(groupId, [
         { path: groupPath(groupId), change },
         this.notice(groupId, 'addeduser', { list: chosen, time }),
         subscription(groupId, notificationTokens, [...new Set([...chosen, ...waitingIds])]),
@@ -126,14 +124,14 @@ export class GroupService {
   }
 
   setAsAdmin(groupId: string, userNo: string): Promise<void> {
-    return find('Documents').commit([
+    return changeAndTell(groupId, [
       { path: groupPath(groupId), change: { adminlist: addToList(userNo) } },
       this.notice(groupId, 'UserSetAsAdmin', { list: [userNo] }),
     ])
   }
 
   removeAsAdmin(groupId: string, userNo: string): Promise<void> {
-    return find('Documents').commit([
+    return changeAndTell(groupId, [
       { path: groupPath(groupId), change: { adminlist: removeFromList(userNo) } },
       this.notice(groupId, 'UserRemovedAsAdmin', { list: [userNo] }),
     ])
@@ -143,7 +141,7 @@ export class GroupService {
     const content = isCreatorOf(groupId, this.userNo)
       ? t('grpdetailsupdatebyadmin')
       : `${this.userNo} ${t('hasupdatedgrpdetails')}`
-    return find('Documents').commit([
+    return changeAndTell(groupId, [
       { path: groupPath(groupId), change },
       this.notice(groupId, 'updatedgroupdetails', { content }),
     ])
@@ -172,7 +170,7 @@ export class GroupService {
 
   private changeIcon(groupId: string, photourl: string | null, event: string): Promise<void> {
     const content = `${event} ${isCreatorOf(groupId, this.userNo) ? t('admin') : this.userNo}`
-    return find('Documents').commit([
+    return changeAndTell(groupId, [
       { path: groupPath(groupId), change: { photourl } },
       this.notice(groupId, 'updatedgroupdetailsicon', { content }),
     ])
@@ -227,12 +225,21 @@ const subscription = (
   set: { iDfltrd: filtered(groupId), notificationTokens, userIds, type: 'subscribe' },
 })
 
+/** What a group says of a change in its chat is nothing new to the one who makes it. */
+async function changeAndTell(groupId: string, writes: Write[]): Promise<void> {
+  await find('Documents').commit(writes)
+  for (const write of writes) {
+    if ('set' in write && 'timestamp' in write.set)
+      shownAhead.add(groupId, Number(write.set.timestamp))
+  }
+}
+
 async function takeOut(groupId: string, userNo: string, notice: Write): Promise<void> {
   const notificationTokens = await tokensOf(userNo)
   const iDfltrd = filtered(groupId)
   // The server acts on a request when it comes up, not when it changes.
   await withdrawRequest(userNo)
-  await find('Documents').commit([
+  await changeAndTell(groupId, [
     {
       path: unsubscribePath(userNo),
       set: { iDfltrd, notificationTokens, type: 'unsubscribe' },
