@@ -23,7 +23,9 @@ afterEach(() => void vi.unstubAllGlobals())
 
 test('a share is read and its copies are deleted, but never what another app has kept', async () => {
   vi.stubGlobal('fetch', async (address: string) => {
-    if (address.includes('gone')) throw new Error('No such file')
+    const path = decodeURIComponent(new URL(address, 'http://phone').pathname)
+    if (!files.some(({ uri }) => uri.endsWith(path)) || path.includes('gone'))
+      throw new Error('No such file')
     return new Response(address)
   })
   const told = new Promise<SharedFiles>((resolve) => follow(resolve))
@@ -32,14 +34,20 @@ test('a share is read and its copies are deleted, but never what another app has
     { uri: '/cache/film.mp4', name: 'film.mp4', mimeType },
     { uri: '/cache/gone.mp4', name: 'gone.mp4', mimeType },
     { uri: '/cache/film.mp4', name: 'film.mp4', mimeType },
+    { uri: '/cache/50% off? #1.mp4', name: '50% off? #1.mp4', mimeType },
     { uri: 'content://other/7', name: 'kept.mp4', mimeType },
   ]
   phone.share!({ title: '', texts: [], files })
   const shared = await told
   expect(shared.files.map(({ name, type }) => [name, type])).toEqual([
     ['film.mp4', mimeType],
+    ['50% off? #1.mp4', mimeType],
     ['kept.mp4', mimeType],
   ])
   expect(shared.unreadable).toEqual(['film.mp4', 'gone.mp4'])
-  expect(phone.deleted).toEqual(['file:///cache/film.mp4', 'file:///cache/gone.mp4'])
+  expect(phone.deleted.map((address) => decodeURIComponent(new URL(address).pathname))).toEqual([
+    '/cache/film.mp4',
+    '/cache/gone.mp4',
+    '/cache/50% off? #1.mp4',
+  ])
 })

@@ -22,13 +22,19 @@ async function receive(files: readonly SharedFile[]) {
     files.map(({ uri, name, mimeType }, at) => {
       // Of two files with one name, the second has taken the first one's place.
       const isLost = uris.includes(uri, at + 1)
-      return { name, mimeType, address: isLost ? undefined : Capacitor.convertFileSrc(uri) }
+      const address = isCopy(uri) ? inAddress(uri) : uri
+      return { name, mimeType, address: isLost ? undefined : Capacitor.convertFileSrc(address) }
     }),
   )
-  // A path leads to the copy that was made for this app, any other address to what is shared itself.
-  const copies = new Set(uris.filter((uri) => uri.startsWith('/')))
+  const copies = new Set(uris.filter(isCopy))
   await Promise.allSettled(
-    [...copies].map((path) => Filesystem.deleteFile({ path: `file://${path}` })),
+    [...copies].map((path) => Filesystem.deleteFile({ path: `file://${inAddress(path)}` })),
   )
   return shared
 }
+
+/** A path leads to the copy that was made for this app, any other address to what is shared itself. */
+const isCopy = (uri: string) => uri.startsWith('/')
+
+/** The copy is named by the other app, also with signs that mean something in an address. */
+const inAddress = (path: string) => path.split('/').map(encodeURIComponent).join('/')
