@@ -13,4 +13,4 @@ export function mutualFriendsText(person: ContactRecommendModel): string {
 }
 
 export const isSame = (one: MutualDetails, other: MutualDetails | undefined) =>
-  one.mutualtoken === other?.mutualtoken
+  other !== undefined && one.mutualtoken === other.mutualtoken
