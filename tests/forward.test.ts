@@ -65,6 +65,15 @@ test('an answer is forwarded to two people and a group, without what it answers'
   const plain = { isReply: false, replyToMsgDoc: null, sname: 'Anna Berg', type: 0 }
   const noPost = { imagePost: '', postID: '' }
   for (const { data } of copies) expect(data).toMatchObject({ ...plain, ...noPost })
+  const times = copies.map(({ data }) => data.timestamp)
+  expect(new Set(times).size).toBe(3)
+  // The server knows who of them wears a watch.
+  const told = () =>
+    cloud.journal
+      .entries('rest')
+      .filter(({ path }) => path === '/api/user/child/mqttchatnotif')
+      .map(({ body }) => (body as { timestamp: number }).timestamp)
+  await expect.poll(told).toEqual(expect.arrayContaining(times))
   expect(presence()).toEqual(before)
   expect(cloud.documents.get([...root, 'messages', room])).toMatchObject({
     [`${carla}-isDeleted`]: false,

@@ -18,7 +18,8 @@ import type { ForwardTarget } from './ForwardTarget'
 export async function forwardMessage(message: ChatMessage, excludedUserNo: string): Promise<void> {
   const targets = await find('Navigator').open('/SelectContactsToForward', { excludedUserNo })
   if (!targets || targets.length === 0) return
-  const copies = targets.map((target) => sendCopy(message, target))
+  const taken = new Set<number>()
+  const copies = targets.map((target) => sendCopy(message, target, taken))
   if (isOffline()) inBackground('forwardMessage', sayWaiting(copies))
   const outcomes = await Promise.all(copies.map(({ sent }) => sent))
   if (outcomes.every((outcome) => outcome === 'delivered')) ToastUtils.showToastInfo(t('sent'))
@@ -32,7 +33,7 @@ async function sayWaiting(copies: readonly Sending[]): Promise<void> {
 }
 
 /** Its file, if it has one, is shared with the message that is forwarded. */
-function sendCopy(message: ChatMessage, target: ForwardTarget): Sending {
+function sendCopy(message: ChatMessage, target: ForwardTarget, taken: Set<number>): Sending {
   const { chatId, peerNo, group } = target
   const { type, content } = message
   // A private chat has no empty messages.
@@ -40,8 +41,13 @@ function sendCopy(message: ChatMessage, target: ForwardTarget): Sending {
     return { stored: Promise.resolve(), sent: Promise.resolve('failed') }
   const user = ownMember()
   const network = networkOf(chatId, user.phone, peerNo)
+  let timestamp: number
+  // Some phones know a message by its time alone, whatever chat it is in.
+  do timestamp = nextMessageTime(chatId, network.side)
+  while (taken.has(timestamp))
+  taken.add(timestamp)
   const copy = {
-    ...newMessage({ type }, user, nextMessageTime(chatId, network.side)),
+    ...newMessage({ type }, user, timestamp),
     content,
     isForward: true,
     imagePost: '',

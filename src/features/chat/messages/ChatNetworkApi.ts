@@ -21,7 +21,7 @@ export interface ChatNetworkApi {
   /** Ends with the address of the file, whose name ends in `extension`. */
   uploadMedia(message: ChatMessage, file: Blob, extension: string): Promise<string>
   /** Lets the watches of the other members know; nobody waits for it. */
-  notifyWatch(timestamp: number): void
+  notifyWatch(message: ChatMessage): void
   /** Hides it for the signed-in user; nobody can do that in a group. */
   deleteChatMessageForSender?(message: SentMessage, isOwnMessage: boolean): Promise<void>
   deleteChatMessageForEveryone(message: SentMessage): Promise<void>

@@ -182,7 +182,7 @@ export class Outbox {
     const store = await this.store()
     const former = await store.withdrawnIds(chatId)
     await network.sendChatMessage(message, former)
-    network.notifyWatch(timestamp)
+    network.notifyWatch(message)
     if (!findIfPresent('Visits')?.isOpen(chatId)) shownAhead.add(chatId, timestamp)
     await store.confirm(chatId, docId, content)
     await store.forgetWithdrawn(chatId, former.filter(isSettled))
