@@ -65,4 +65,10 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
   await field.tap()
   await hers.page.getByRole('button', { name: 'Camera' }).tap()
   await hers.page.getByRole('button', { name: 'Take a photo' }).waitFor()
+
+  // Only the chat makes room by itself; on other pages the keyboard would cover what is written.
+  const isCovered = () => hers.page.evaluate('navigator.virtualKeyboard.overlaysContent')
+  await expect.poll(isCovered).toBe(false)
+  await hers.tap('Close')
+  await expect.poll(isCovered).toBe(true)
 })

@@ -12,10 +12,14 @@ import { useChat } from './useChat'
 
 /** The line in which the user writes, what is being answered above it, and a keyboard below. */
 export const ChatKeyboard = observer(function ChatKeyboard() {
-  const { keyboardController: keyboard, isGroup, knocks, mentions } = useChat()
+  const { keyboardController: keyboard, isGroup, isOnTop, knocks, mentions } = useChat()
   const { keyboardType, replyMessage, text } = keyboard
   const suggestions = mentions?.suggestionsFor(text) ?? []
-  useEffect(() => followKeyboardHeight((height) => keyboard.setKeyboardHeight(height)), [keyboard])
+  useEffect(() => {
+    // On a page above, the phone's keyboard must not lie over what is written there.
+    if (!isOnTop) return undefined
+    return followKeyboardHeight((height) => keyboard.setKeyboardHeight(height))
+  }, [keyboard, isOnTop])
 
   const sendGif = async () => {
     keyboard.hideKeyboard()

@@ -4,8 +4,9 @@ interface VirtualKeyboard extends EventTarget {
 }
 
 /**
- * Tells how much of the page the phone's keyboard covers, until the returned function is called. In
- * the meantime the page keeps its size, so that nothing in it moves but what makes room.
+ * Tells how much of the page the phone's keyboard covers, until the returned function is called; then
+ * it covers nothing. In the meantime the page keeps its size, so that nothing in it moves but what
+ * makes room.
  */
 export function followKeyboardHeight(tell: (height: number) => void): () => void {
   const { virtualKeyboard } = navigator as Navigator & { virtualKeyboard?: VirtualKeyboard }
@@ -17,5 +18,6 @@ export function followKeyboardHeight(tell: (height: number) => void): () => void
   return () => {
     virtualKeyboard.overlaysContent = false
     virtualKeyboard.removeEventListener('geometrychange', hear)
+    tell(0)
   }
 }
