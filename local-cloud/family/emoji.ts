@@ -42,11 +42,14 @@ const tears = area('M26 54q-10 16 0 20 10-4 0-20zM74 54q-10 16 0 20 10-4 0-20z',
 
 const face = (...parts: string[]) => drawing(dot(50, 50, 46, YELLOW) + parts.join(''))
 
-/** The first of the keyboard's emoji knocks at the other one's door. */
+/** The first of the keyboard's emoji is a fist that knocks. While nobody has answered, the app draws it in grey. */
 const knock = drawing(
-  `<rect x="22" y="6" width="56" height="88" rx="8" fill="${PURPLE}"/>` +
-    dot(67, 54, 5, '#fff') +
-    line('M36 32q8-8 16 0M31 23q13-13 26 0', '#fff'),
+  dot(50, 50, 47, '#F0E4FA') +
+    `<g transform="translate(57 56)" stroke-width="3.5">` +
+    `<rect x="-20" y="-16" width="40" height="34" rx="11" fill="${PURPLE}"/>` +
+    line('M-9-14V-3M1-14V-3M11-14V-3M-18 4H4a5 5 0 0 1 0 10', '#fff') +
+    line('M-30-20l-9-6M-22-30l-5-10M-34-6h-11', PURPLE) +
+    '</g>',
 )
 
 const heart = drawing(heartAt(0, 0, 100))
