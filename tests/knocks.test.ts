@@ -130,3 +130,19 @@ test('an alarm leads to the map, and a card to its person', async () => {
   await card.click()
   await page.getByRole('heading', { name: 'Leo' }).waitFor()
 })
+
+test('a film that answers a knock is silent while the camera films the next answer', async () => {
+  const cloud = await startCloud()
+  const film = cloud.files.downloadAddress('samples/hop.mp4', new URL(cloud.url).host)!
+  const answer = { timestamp_sender: 1, isResponded: false, isRead: false }
+  send(cloud, ben, 1000, 12, { ...answer, mycontent: encoded(film) })
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  await openChat(phone, /^Ben Berg/)
+  await says(phone, 'Take a look').click()
+  const player = await phone.page.waitForSelector('video[controls]')
+  const isPaused = () => player.evaluate((it) => (it as HTMLVideoElement).paused)
+  await expect.poll(isPaused).toBe(false)
+  await phone.tap('Answer')
+  await phone.page.getByRole('button', { name: 'Take a photo' }).waitFor()
+  expect(await isPaused()).toBe(true)
+})
