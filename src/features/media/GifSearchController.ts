@@ -11,6 +11,7 @@ export class GifSearchController extends StateController {
   @observableRef accessor gifs: readonly Gif[] = []
   private words = ''
   private isComplete = false
+  private isLoadingMore = false
   private readonly latest = new Latest()
   private typing?: ReturnType<typeof setTimeout>
 
@@ -35,8 +36,12 @@ export class GifSearchController extends StateController {
     this.typing = setTimeout(() => void this.initData(), TYPING_PAUSE)
   }
 
+  /** Asked for at every step of a scroll. */
   async loadMore(): Promise<void> {
-    if (this.viewState === 'idle' && !this.isComplete) await this.load()
+    if (this.viewState !== 'idle' || this.isComplete || this.isLoadingMore) return
+    this.isLoadingMore = true
+    await this.load()
+    this.isLoadingMore = false
   }
 
   private async load(): Promise<void> {

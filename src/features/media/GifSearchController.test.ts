@@ -1,0 +1,14 @@
+import { expect, test, vi } from 'vitest'
+import { GifSearchController } from './GifSearchController'
+
+const findGifs = vi.hoisted(() => vi.fn<(words: string, offset: number) => Promise<object[]>>())
+vi.mock('./findGifs', () => ({ findGifs }))
+
+test('a finger that scrolls to the end asks for the next ones once', async () => {
+  findGifs.mockImplementation(async (_, offset) => [{ id: String(offset) }])
+  const search = new GifSearchController()
+  await search.initData()
+  await Promise.all([search.loadMore(), search.loadMore(), search.loadMore()])
+  await search.loadMore()
+  expect(findGifs.mock.calls.map(([, offset]) => offset)).toEqual([0, 1, 2])
+})
