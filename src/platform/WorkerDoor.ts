@@ -1,5 +1,6 @@
 import { wrap, type Remote } from 'comlink'
 import { reportError } from '@/core/reportError'
+import { wait } from '@/core/wait'
 
 const MOST_ATTEMPTS = 3
 const PAUSE = 1000
@@ -37,7 +38,7 @@ export class WorkerDoor<D> {
       } catch (error) {
         if (attempt === MOST_ATTEMPTS) throw error
         reportError('WorkerDoor', error)
-        await new Promise((resolve) => setTimeout(resolve, attempt * PAUSE))
+        await wait(attempt * PAUSE)
       }
     }
   }

@@ -5,6 +5,7 @@ import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
+import { wait } from '@/core/wait'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { defaultPosition, LocationUtils, type Position } from '@/platform/device/LocationUtils'
 import type { DocumentSnapshot, Path } from '@/platform/documents/documentTypes'
@@ -138,8 +139,7 @@ export class ProfileController extends StateController {
   /** The server is told, but nobody waits for a line that isn't there. */
   async logout(): Promise<void> {
     await Show.during(async () => {
-      const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE))
-      await Promise.race([this.sayGoodbye(), patience])
+      await Promise.race([this.sayGoodbye(), wait(PATIENCE)])
       await this.clearUser()
     })
     await find('Navigator').replaceAll('/signinPage')

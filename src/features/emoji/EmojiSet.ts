@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { wait } from '@/core/wait'
 import type { Box, BoxDeclaration } from '@/platform/boxes/Box'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { EmojiListModel } from './EmojiListModel'
@@ -47,7 +48,7 @@ async function latestVersion(): Promise<number> {
     const asking = find('AppVersionService')
       .getLatestAppVersion()
       .then(({ data }) => (controller.latestAppVersion = data))
-    await Promise.race([asking, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+    await Promise.race([asking, wait(PATIENCE)])
   }
   return controller.latestAppVersion?.emojiVersion ?? -1
 }

@@ -1,6 +1,7 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { reportErrorsTo } from '@/core/reportError'
+import { wait } from '@/core/wait'
 import { messageOfDocument, type ChatMessage } from './ChatMessage'
 import { messageOfRow, rowOfMessage } from './MessageRow'
 import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
@@ -184,7 +185,7 @@ test('pages are read while a long history comes in, and show it only when it is 
   const times = Array.from({ length: 1000 }, (_, index) => index + 1)
   const delivery = deliver(times.map((time) => change('added', time)))
   const next = deliver([change('removed', 1000)])
-  await new Promise((resolve) => setTimeout(resolve))
+  await wait()
   expect(glance()).toBe('1?')
   store.resend(chat, '1', '2000', 2000)
   await delivery

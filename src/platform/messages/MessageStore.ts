@@ -5,6 +5,7 @@ import { prepareFile } from './messageFile'
 import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
 import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
 import { Turns } from '@/core/Turns'
+import { wait } from '@/core/wait'
 
 const names = columnNames.join()
 const places = columnNames.map(() => '?').join()
@@ -172,7 +173,7 @@ export class MessageStore {
       const documents = snapshot.changes.filter(({ kind }) => kind !== 'removed')
       this.database.exec('DELETE FROM Incoming')
       for (let start = 0; start < documents.length; start += SLICE) {
-        if (start > 0) await new Promise((resolve) => setTimeout(resolve))
+        if (start > 0) await wait()
         this.bringIn(snapshot, documents.slice(start, start + SLICE))
       }
       this.change(snapshot.chatId, () => this.merge(snapshot))

@@ -5,6 +5,7 @@ import { useEffect } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { wait } from '@/core/wait'
 import { Dialogs } from './Dialogs'
 import { DialogUtils } from './DialogUtils'
 import { dialogStack } from './dialogStack'
@@ -27,7 +28,6 @@ beforeEach(async () => {
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const pressBack = () => document.dispatchEvent(new Event('backbutton'))
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 const loadings = () => document.querySelectorAll('ion-loading').length
 
 test('a question ends with its answer, or with nothing when it is left', async () => {
@@ -42,7 +42,7 @@ test('a question ends with its answer, or with nothing when it is left', async (
 
   const left = ask()
   await expect.element(button('No')).toBeVisible()
-  await pause(50)
+  await wait(50)
   pressBack()
   expect(await left).toBeUndefined()
 })
@@ -54,9 +54,9 @@ test('what wants an answer stays when the user goes back', async () => {
     negative: 'No',
   })
   await expect.element(button('Yes')).toBeVisible()
-  await pause(50)
+  await wait(50)
   pressBack()
-  await pause(100)
+  await wait(100)
   await button('Yes').click()
   expect(await answer).toBe(true)
 
@@ -65,9 +65,9 @@ test('what wants an answer stays when the user goes back', async () => {
     () => (hasEnded = true),
   )
   await expect.element(page.getByText('Session ended')).toBeVisible()
-  await pause(50)
+  await wait(50)
   pressBack()
-  await pause(100)
+  await wait(100)
   expect(hasEnded).toBe(false)
   await button('ok').click()
   await message
@@ -108,7 +108,7 @@ test('a turned wheel gives what stands in its middle, and nothing when it is lef
   const options = [5, 10, 15].map((id) => ({ id, label: `${id} min` }))
   const chosen = DialogUtils.showPicker('Every', options)
   await page.getByText('15 min').click()
-  await pause(600)
+  await wait(600)
   await button('done').click()
   expect((await chosen)?.id).toBe(15)
 
@@ -129,10 +129,10 @@ test('the loading sign ends with the last work, also with one that fails, and no
   const failing = Show.during(() => Promise.reject(new Error('Too late')))
   await expect(failing).rejects.toThrow('Too late')
   await expect.poll(loadings).toBe(1)
-  await pause(50)
+  await wait(50)
   pressBack()
   await userEvent.keyboard('{Escape}')
-  await pause(100)
+  await wait(100)
   expect(loadings()).toBe(1)
 
   const message = showMessageDialog('Still here')
@@ -151,7 +151,7 @@ test('a toast waits until the one before it has gone', async () => {
   ToastUtils.showToastWarning('First')
   ToastUtils.showToastSuccess('Second')
   await expect.poll(toasts).toEqual(['First'])
-  await pause(500)
+  await wait(500)
   expect(toasts()).toEqual(['First'])
   ToastUtils.cancel()
   await expect.poll(toasts).toEqual(['Second'])

@@ -1,4 +1,5 @@
 import { t } from '@/core/texts/translations'
+import { wait } from '@/core/wait'
 import { DialogUtils } from '../dialogs/DialogUtils'
 import { showDualButtonDialog } from '../dialogs/DualButtonDialog'
 import { showMessageDialog } from '../dialogs/MessageDialog'
@@ -47,7 +48,7 @@ const samples: Record<string, () => unknown> = {
   'showDatePickerDialog, dob': () =>
     DialogUtils.showDatePickerDialog(t('birth_date'), { dob: true, initialDate: '2018-05-14' }),
   showDatePickerDialog: () => DialogUtils.showDatePickerDialog(t('today')),
-  'Show.during': () => Show.during(() => new Promise((resolve) => setTimeout(resolve, 2000))),
+  'Show.during': () => Show.during(() => wait(2000)),
   showToastSuccess: () => ToastUtils.showToastSuccess(t('success')),
   'showToastSuccess, icon': () =>
     ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' }),

@@ -1,6 +1,7 @@
 import { IonContent } from '@ionic/react'
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { wait } from '@/core/wait'
 import { StateController, type ViewState } from '../controllers/StateController'
 import { StatePaginationController } from '../controllers/StatePaginationController'
 import { useController } from '../controllers/useController'
@@ -29,7 +30,7 @@ class SampleListController extends StatePaginationController<number> {
   }
 
   override async loadData(pageNum = 1): Promise<number[]> {
-    await new Promise((resolve) => setTimeout(resolve, 600))
+    await wait(600)
     if (pageNum === 3 && !this.hasFailedOnce) {
       this.hasFailedOnce = true
       throw new Error('Page 3 fails once.')

@@ -3,6 +3,7 @@ import '../theme.css'
 import { IonApp, setupIonicReact } from '@ionic/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { wait } from '@/core/wait'
 import { Dialogs } from '../dialogs/Dialogs'
 import { CarouselWithIndicator } from './CarouselWithIndicator'
 import { asClock, CountdownWidget } from './CountdownWidget'
@@ -45,7 +46,7 @@ test.each([
   const closed = showFullScreenImage({ pictures }).then(() => (isOpen = false))
   await expect.element(screen.getByRole('button', { name: 'back' })).toBeVisible()
   await push(near)
-  await new Promise((resolve) => setTimeout(resolve, 100))
+  await wait(100)
   expect(isOpen).toBe(true)
   await push(far)
   await closed

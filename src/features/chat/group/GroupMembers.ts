@@ -2,6 +2,7 @@ import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
+import { wait } from '@/core/wait'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import { accountBox } from '@/platform/boxes/HiveHelper'
 import type { Data } from '@/platform/documents/documentTypes'
@@ -83,7 +84,7 @@ export class GroupMembers {
               void box.put(EVERYBODY, { ...box.get(EVERYBODY), ...news })
           })
         }
-        await new Promise((resolve) => setTimeout(resolve, PAUSE))
+        await wait(PAUSE)
       }
     } finally {
       this.isReading = false

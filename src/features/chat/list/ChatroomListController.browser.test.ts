@@ -1,5 +1,6 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
 import { find, provide, type Registered } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { ChatroomListController } from './ChatroomListController'
 import { messagePath, roomPath, userPath } from '@/platform/documents/paths'
 import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
@@ -70,7 +71,7 @@ test('the list follows its rooms, and without a line it is as it was', async () 
   await vi.waitFor(() => expect(glance(offline)).toEqual(shown))
   // Opening a chat writes into its room, which must not make the phone forget the rest of it.
   FirebaseMessagesApi.setEnteredRoom(`${me}-${ben}`, me)
-  await new Promise((resolve) => setTimeout(resolve, 500))
+  await wait(500)
   expect(offline.getChatId(ben)).toBe(`${me}-${ben}`)
 })
 

@@ -1,5 +1,6 @@
 import { afterAll, expect, inject, onTestFinished, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { boxDatabase } from '@/platform/boxes/boxDatabase'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { MessageType } from '@/platform/messages/ChatMessage'
@@ -248,7 +249,7 @@ test('a picture that is taken back while it is uploaded never arrives', async ()
   await chat.deleteChatMessageForSender(chat.chatMessages[0]!, true)
   await chat.sendChatMessage(write(phone, 'instead'))
   await vi.waitFor(() => expect(shown(chat)).toBe('instead'))
-  await new Promise((resolve) => setTimeout(resolve, 1500))
+  await wait(1500)
   expect(await onServer(chat.chatId)).toBe('instead')
 })
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
+import { wait } from '@/core/wait'
 import type { ProfileController } from '@/features/account/ProfileController'
 import { provideWatchControl } from '@/features/watch-control/feature'
 import type { WatchControlService } from '@/features/watch-control/WatchControlService'
@@ -78,7 +79,7 @@ describe('with days of its own', () => {
     history.updateDateIndex(true)
     await vi.waitFor(() => expect(icons()).toEqual(['map-start', 'map-end']))
     answerLate!(points(9))
-    await new Promise((resolve) => setTimeout(resolve))
+    await wait()
     expect(history).toMatchObject({ selectedDate: '2024-03-04', dateIndex: 1 })
     expect(history.list).toHaveLength(2)
     expect(framed()).toEqual([4, 5])

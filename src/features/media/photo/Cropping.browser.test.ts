@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { wait } from '@/core/wait'
 import { Cropping } from './Cropping'
 import { drawQuarters, readQuarters } from '@/platform/testing/quarters'
 import { withNotes } from '@/platform/testing/withNotes'
@@ -65,7 +66,7 @@ test('a photo is enlarged and moved under its frame, which it never leaves', asy
   const cropping = await open()
   for (let times = 0; times < 12; times++) {
     canvas().dispatchEvent(new WheelEvent('wheel', { deltaY: -1, clientX: 195, clientY: 300 }))
-    await new Promise((resolve) => setTimeout(resolve, 60))
+    await wait(60)
   }
   const inside = document.querySelector('cropper-selection cropper-handle[action="move"]')!
   pull([100, 100], [5000, 5000], inside)

@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
 
@@ -26,7 +27,7 @@ export class ConfirmLoginController extends StateController {
     const isLetIn = await Show.during(async () => {
       const entity = await find('AuthenticateService').childQrLogin(this.code)
       if (!this.checkEntity(entity)) return false
-      await new Promise((resolve) => setTimeout(resolve, TIME_TO_SIGN_IN))
+      await wait(TIME_TO_SIGN_IN)
       await find('ChildListController').reload()
       return true
     })

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { provide, type Registered } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { messageOfMap, MessageType } from '@/platform/messages/ChatMessage'
 import { KKChatMessage } from '../../messages/KKChatMessage'
 import { readRecord, writeRecord } from '../../messages/recordContent'
@@ -49,7 +50,7 @@ test.each([
   const documents = { read: async () => document }
   provide('Documents', () => documents as unknown as Registered['Documents'])
   knocks.deleteKKResponse(film)
-  await new Promise((resolve) => setTimeout(resolve))
+  await wait()
   expect(withdrawChatMessages).toHaveBeenCalledTimes(removals)
 })
 

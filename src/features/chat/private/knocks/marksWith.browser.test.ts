@@ -1,5 +1,6 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
 import { find } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { messagePath } from '@/platform/documents/paths'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { KKChatMessage } from '../../messages/KKChatMessage'
@@ -29,7 +30,7 @@ test('who opens a picture and answers it at once has done both', async () => {
   const boxes = find('HiveHelper')
   const getBox = boxes.getBox.bind(boxes)
   vi.spyOn(boxes, 'getBox').mockImplementation(async (box) => {
-    await new Promise((resolve) => setTimeout(resolve, 500))
+    await wait(500)
     return getBox(box)
   })
   const [received] = chat.chatMessages
