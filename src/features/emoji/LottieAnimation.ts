@@ -1,6 +1,7 @@
 import { DotLottie } from '@lottiefiles/dotlottie-web'
 import playerAddress from '@lottiefiles/dotlottie-web/dotlottie-player.wasm?url'
 import { find } from '@/core/registry'
+import { isCalm } from '@/platform/device/isCalm'
 
 DotLottie.setWasmUrl(new URL(playerAddress, document.baseURI).href)
 
@@ -46,7 +47,7 @@ export class LottieAnimation {
       src,
       canvas: this.frame,
       loop: true,
-      autoplay: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      autoplay: !isCalm(),
       renderConfig: { autoResize: false, freezeOnOffscreen: false, devicePixelRatio: 1 },
     })
     this.player = player

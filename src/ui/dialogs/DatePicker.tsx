@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { dateOnly } from '@/core/dates/DateTimeX'
 import { dateLocale } from '@/core/dates/localForm'
 import styles from './DatePicker.module.css'
 import { dialogStack } from './dialogStack'
@@ -76,8 +77,4 @@ function firstDayOfWeek(locale: string): number {
   return firstDay % 7
 }
 
-function today(): string {
-  const now = new Date()
-  const twoDigits = (number: number) => String(number).padStart(2, '0')
-  return `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`
-}
+const today = () => dateOnly(new Date())

@@ -3,7 +3,6 @@ import { showPickerDialog } from './ImagePickerDialog'
 import { showPicker, showWheels } from './OptionWheel'
 
 export type { DateRange } from './DatePicker'
-export type { PictureSource } from './ImagePickerDialog'
 export type { SelectOption } from './OptionWheel'
 
 /** The small choices that many pages offer, each in a sheet of its own. */

@@ -1,10 +1,9 @@
 import { t } from '@/core/texts/translations'
+import type { PictureSource } from '@/platform/device/ImageUtils'
 import { dialogStack } from './dialogStack'
 import styles from './Dialog.module.css'
 import { SheetRow } from './SheetRow'
 import { ToastUtils } from './ToastUtils'
-
-export type PictureSource = 'camera' | 'gallery'
 
 interface Options {
   /** What the picture is for. */

@@ -1,5 +1,6 @@
 import { toastController, type ToastOptions } from '@ionic/core/components'
-import { reportError } from '@/core/reportError'
+import { inBackground } from '@/core/inBackground'
+import { Turns } from '@/core/Turns'
 import type { IconName } from '../pictures/pictures'
 
 type Kind = 'success' | 'alert' | 'info' | 'warning'
@@ -9,7 +10,7 @@ const LONG = 5000
 
 /** What is on screen or waits for its turn; nobody needs to be told twice. */
 const told = new Set<string>()
-let last: Promise<unknown> = Promise.resolve()
+const turns = new Turns()
 let shown: HTMLIonToastElement | undefined
 
 /** Short messages over the page. One waits until the one before it has gone. */
@@ -29,10 +30,12 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
   if (told.has(message)) return
   told.add(message)
   const cssClass = `toast ${kind}`
-  last = last
-    .then(() => showUntilGone({ message, duration, cssClass, position: 'bottom' }, name))
-    .catch((error: unknown) => reportError('ToastUtils.show', error))
-    .finally(() => told.delete(message))
+  const toast = { message, duration, cssClass, position: 'bottom' } as const
+  const showing = turns.take(() => showUntilGone(toast, name))
+  inBackground(
+    'ToastUtils.show',
+    showing.finally(() => told.delete(message)),
+  )
 }
 
 /** The tabs, or the line in which somebody writes: a toast stands above them. */

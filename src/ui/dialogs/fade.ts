@@ -1,6 +1,5 @@
 import { createAnimation, type Animation } from '@ionic/core/components'
-
-const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+import { isCalm } from '@/platform/device/isCalm'
 
 /** A dialog appears where it stands; it doesn't travel over the screen. */
 export function fadeIn(modal: HTMLElement): Animation {

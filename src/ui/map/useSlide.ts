@@ -1,4 +1,5 @@
 import { useEffect, type RefObject } from 'react'
+import { isCalm } from '@/platform/device/isCalm'
 
 const movement = { duration: 250, easing: 'ease-out', composite: 'add' } as const
 
@@ -15,7 +16,7 @@ export function useSlide(stack: RefObject<HTMLElement | null>): void {
       height += by
       // What a finger drags is there already.
       const isHeld = element.querySelector('[data-held]')
-      if (by === 0 || isHeld || matchMedia('(prefers-reduced-motion: reduce)').matches) return
+      if (by === 0 || isHeld || isCalm()) return
       element.animate({ translate: [`0 ${by}px`, '0 0'] }, movement)
     })
     observer.observe(element)

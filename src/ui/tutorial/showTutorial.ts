@@ -1,6 +1,7 @@
 import { driver } from 'driver.js'
 import 'driver.js/dist/driver.css'
 import { t } from '@/core/texts/translations'
+import { isCalm } from '@/platform/device/isCalm'
 import './tutorial.css'
 
 export interface TutorialTarget {
@@ -16,7 +17,7 @@ export function showTutorial(targets: readonly TutorialTarget[]): () => void {
   const show = ([target, ...others]: readonly TutorialTarget[]) => {
     if (!target) return
     const mark = driver({
-      animate: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      animate: !isCalm(),
       popoverClass: 'tutorial',
       stageRadius: target.radius ?? 999,
       stagePadding: 6,
