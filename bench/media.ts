@@ -1,5 +1,6 @@
 import { chromium, type Page } from 'playwright-core'
 import { LocalCloud } from '../local-cloud/LocalCloud'
+import { messagesPath } from '../local-cloud/paths'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { pointAppAt, serveBuilt } from './tools/serve'
@@ -55,7 +56,7 @@ function share({ documents, files, url }: LocalCloud): void {
     const timestamp = now - (ALL - at) * 60_000
     const [from, to] = at % 3 ? [anna, leo] : [leo, anna]
     const message = { from, to, timestamp, type: isFilm ? 2 : 1, content }
-    documents.set(['prod', 'prod', 'messages', room, room, String(timestamp)], message)
+    documents.set([...messagesPath(room), String(timestamp)], message)
   }
 }
 

@@ -2,8 +2,8 @@ import { once } from 'node:events'
 import mqtt from 'mqtt'
 import { afterEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
-import { deviceDocument } from './family/documents'
 import { LocalCloud } from './LocalCloud'
+import { devicePath, userPath } from './paths'
 
 const clouds: LocalCloud[] = []
 const start = async () => {
@@ -94,7 +94,7 @@ test('a profile sent as a form changes what it names, picture included', async (
 
   const ben = family.adults[1]!
   expect(ben).toMatchObject({ fullname: 'Ben Berg', about: 'Zwei Züge, ein Kuchen' })
-  expect(documents.get(['prod', 'prod', 'users', '+15550002'])).toMatchObject({
+  expect(documents.get(userPath('+15550002'))).toMatchObject({
     avatar: ben.avatar,
   })
   const picture = await fetch(ben.avatar)
@@ -151,7 +151,7 @@ test('a watch answers a ping in its document and an update request on its topic'
   const client = await mqtt.connectAsync(address, { username, password, clientId: 'mqtt_app_p1' })
   await client.publishAsync(`prod/brellix/${mia}/ping`, '{"pingrequest":1700000000123}', { qos: 2 })
   await vi.waitFor(() =>
-    expect(cloud.documents.get(deviceDocument(mia))).toMatchObject({
+    expect(cloud.documents.get(devicePath(mia))).toMatchObject({
       pingTimestamp: 1700000000123,
     }),
   )
@@ -200,10 +200,10 @@ test('a push message reaches the phone that registered for the user', async () =
 
 test('a walking watch moves on in its document and in the children list', async () => {
   const cloud = await start()
-  const before = cloud.documents.get(deviceDocument(mia))
+  const before = cloud.documents.get(devicePath(mia))
   cloud.watches.walk(mia, { every: 5 })
   await vi.waitFor(() => {
-    const { latitude } = cloud.documents.get(deviceDocument(mia))!
+    const { latitude } = cloud.documents.get(devicePath(mia))!
     expect(latitude).not.toBe(before?.latitude)
     expect(cloud.family.watch(mia)?.latitude).toBe(latitude)
   })

@@ -1,19 +1,19 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { messagesPath, userPath } from '../local-cloud/paths'
 import { messages, openChat, says, write } from './chatting'
+import { encoded, roomOf } from './documents'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const root = ['prod', 'prod']
 const anna = '+15550001'
 const ben = '+15550002'
 
 /** A text that was written before anybody looked. */
 function say(cloud: LocalCloud, room: string, from: string, text: string, timestamp: number) {
-  const content = Buffer.from(text).toString('base64')
-  const message = { from, to: anna, timestamp, type: 0, content }
-  cloud.documents.set([...root, 'messages', room, room, String(timestamp)], message)
+  const message = { from, to: anna, timestamp, type: 0, content: encoded(text) }
+  cloud.documents.set([...messagesPath(room), String(timestamp)], message)
 }
 
 const place = async (element: Locator) => Math.round((await element.boundingBox())!.y)
@@ -125,10 +125,8 @@ test('names and messages are shown as text, whatever they hold', async () => {
   const cloud = await startCloud()
   const name = '<img src=x onerror=alert(1)>\u202Eneb'
   const texts = ['<script>alert(2)</script><b>bold</b>', '\u202Egnp.exe', 'Ba'.repeat(5000)]
-  cloud.documents.merge([...root, 'users', ben], { nickname: name })
-  const room = cloud.documents.get([...root, 'messages', `${anna}-${ben}`])
-    ? `${anna}-${ben}`
-    : `${ben}-${anna}`
+  cloud.documents.merge(userPath(ben), { nickname: name })
+  const room = roomOf(cloud, anna, ben)
   texts.forEach((text, index) => say(cloud, room, ben, text, Date.now() + index))
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   let alerts = 0

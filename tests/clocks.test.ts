@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { messagesPath } from '../local-cloud/paths'
 import { messages, openChat, says, write } from './chatting'
+import { encoded } from './documents'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -66,11 +68,11 @@ test('two messages of the same millisecond both arrive', async () => {
 test('a message from a phone that is a day ahead counts as new only until it was seen', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
-  const room = ['prod', 'prod', 'messages', '+15550001-+15550002']
   const timestamp = Date.now() + 86_400_000
-  const content = Buffer.from('From tomorrow').toString('base64')
+  const content = encoded('From tomorrow')
   const message = { from: '+15550002', to: '+15550001', timestamp, type: 0, content }
-  cloud.documents.set([...room, '+15550001-+15550002', String(timestamp)], message)
+  const messagesIn = messagesPath('+15550001-+15550002')
+  cloud.documents.set([...messagesIn, String(timestamp)], message)
   const unread = () => hers.page.getByRole('tab', { name: 'Chat' }).textContent()
 
   await expect.poll(unread).toBe('1')

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openChat, says, write } from './chatting'
+import { encoded } from './documents'
 import { Phone } from './Phone'
 import { readMessageFiles, readStorage } from './readStorage'
 import { typeCode } from './signUp'
@@ -20,7 +21,7 @@ test('who deletes the own account proves its number, and leaves nothing on the p
   await page.getByPlaceholder('Write a message').fill('Half a thought')
   await phone.tap('Back')
   // Messages lie there in the form in which they travel.
-  const soup = Buffer.from('Soup is on the stove').toString('base64')
+  const soup = encoded('Soup is on the stove')
   await expect.poll(() => readMessageFiles(phone)).toContain(soup)
   await expect.poll(() => readStorage(phone)).toContain('Half a thought')
 

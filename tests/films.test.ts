@@ -1,13 +1,14 @@
 import { createHash } from 'node:crypto'
 import { expect, test } from 'vitest'
+import { groupMessagesPath, messagesPath } from '../local-cloud/paths'
 import { messages, openChat } from './chatting'
+import { roomOf } from './documents'
 import { makeFilmFile } from './filmStudio'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
 const VIDEO = 2
-const root = ['prod', 'prod']
 
 async function chooseFilm(phone: Phone, seconds: number): Promise<void> {
   const film = await makeFilmFile(phone.page, { seconds })
@@ -51,13 +52,10 @@ test('a film is cut, waits for the line, and is played on the other phone as it 
   // The list below the chat says it too.
   await messages(hers).getByRole('button', { name: 'Not sent' }).click()
   await hers.tap('Retry')
-  const room = cloud.documents
-    .list([...root, 'messages'])
-    .map(({ id }) => id)
-    .find((id) => id.includes('+15550001') && id.includes('+15550002'))!
+  const room = roomOf(cloud, '+15550001', '+15550002')
   const films = () =>
     cloud.documents
-      .list([...root, 'messages', room, room])
+      .list(messagesPath(room))
       .filter(({ data }) => data.type === VIDEO)
       .map(({ data }) => Buffer.from(String(data.content), 'base64').toString().split('-BREAK-'))
   await expect.poll(() => films().length).toBe(1)
@@ -89,8 +87,6 @@ test('a film is recorded as long as the shutter is held, and goes to a group', a
   await phone.page.mouse.up()
   await phone.tap('Done')
   const sent = () =>
-    cloud.documents
-      .list([...root, 'groups', id, 'groupChats'])
-      .filter(({ data }) => data.type === VIDEO)
+    cloud.documents.list(groupMessagesPath(id)).filter(({ data }) => data.type === VIDEO)
   await expect.poll(() => sent().length).toBe(1)
 })

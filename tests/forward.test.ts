@@ -1,27 +1,35 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import {
+  groupMessagesPath,
+  groupPath,
+  groups,
+  messagesPath,
+  roomPath,
+  rooms,
+} from '../local-cloud/paths'
 import { messages, openChat, says, write } from './chatting'
+import { encoded, roomOf } from './documents'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const root = ['prod', 'prod']
 const [anna, ben, carla, mia] = ['+15550001', '+15550002', '+4915550003', 'mia.berg']
 
 /** Every message document with this content, whatever chat it lies in. */
 function copiesOf({ documents }: LocalCloud, content: unknown) {
-  const rooms = documents.list([...root, 'messages']).map(({ id }) => ['messages', id, id])
-  const groups = documents.list([...root, 'groups']).map(({ id }) => ['groups', id, 'groupChats'])
-  return [...rooms, ...groups].flatMap(([kind = '', id = '', messagesOf = '']) =>
+  const chats = [
+    ...documents.list(rooms).map(({ id }) => ({ id, path: messagesPath(id) })),
+    ...documents.list(groups).map(({ id }) => ({ id, path: groupMessagesPath(id) })),
+  ]
+  return chats.flatMap(({ id, path }) =>
     documents
-      .list([...root, kind, id, messagesOf])
+      .list(path)
       .filter(({ data }) => data.content === content)
       .map(({ data }) => ({ id, data })),
   )
 }
-
-const encoded = (text: string) => Buffer.from(text).toString('base64')
 
 /** Opens the menu of a message and chooses who gets a copy. */
 async function forward(phone: Phone, message: Locator, ...names: string[]) {
@@ -35,13 +43,13 @@ async function forward(phone: Phone, message: Locator, ...names: string[]) {
 test('an answer is forwarded to two people and a group, without what it answers', async () => {
   const cloud = await startCloud()
   const groupId = makeGroup(cloud, 'Summer trip', [anna, ben, mia])
-  const room = cloud.documents.list([...root, 'messages']).find(({ id }) => id.includes(carla))!.id
+  const room = roomOf(cloud, anna, carla)
   // Both have hidden their chat.
   const hidden = { [`${carla}-isDeleted`]: true, [`${anna}-isDeleted`]: true }
-  cloud.documents.merge([...root, 'messages', room], hidden)
+  cloud.documents.merge(roomPath(room), hidden)
   const presence = () => [
-    cloud.documents.get([...root, 'messages', room])![carla],
-    cloud.documents.get([...root, 'groups', groupId])![anna],
+    cloud.documents.get(roomPath(room))![carla],
+    cloud.documents.get(groupPath(groupId))![anna],
   ]
   const before = presence()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
@@ -75,7 +83,7 @@ test('an answer is forwarded to two people and a group, without what it answers'
       .map(({ body }) => (body as { timestamp: number }).timestamp)
   await expect.poll(told).toEqual(expect.arrayContaining(times))
   expect(presence()).toEqual(before)
-  expect(cloud.documents.get([...root, 'messages', room])).toMatchObject({
+  expect(cloud.documents.get(roomPath(room))).toMatchObject({
     [`${carla}-isDeleted`]: false,
     [`${anna}-isDeleted`]: false,
   })
@@ -111,7 +119,7 @@ test('a picture that is deleted for everyone stays where it was forwarded to', a
     expect(await photos(phone).count()).toBe(0)
   }
   // Somebody has answered without a line, and so doesn't know.
-  const between = [...root, 'messages', `${anna}-${ben}`, `${anna}-${ben}`]
+  const between = messagesPath(`${anna}-${ben}`)
   const { data } = cloud.documents.list(between).at(-1)!
   const replyToMsgDoc = { ...(data.replyToMsgDoc as object), sd: false, rd: false }
   const timestamp = Number(data.timestamp) + 2

@@ -1,11 +1,11 @@
 import { expect, inject, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { chatFiguresPath, groupPath, groups, userPath } from '../local-cloud/paths'
 import { messages, openChat, says, write } from './chatting'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const groups = ['prod', 'prod', 'groups']
 const [anna, ben, carla] = ['+15550001', '+15550002', '+4915550003']
 
 /** The phones of the first so many adults. Several maps at once would keep them all from answering. */
@@ -85,9 +85,8 @@ test('three people make a group, and words, pictures and voices reach them all',
     await messages(phone).getByRole('img', { name: 'Photo' }).first().waitFor()
     await messages(phone).getByRole('button', { name: 'Play' }).waitFor()
   }
-  const figure = (...path: string[]) => cloud.documents.get(['prod', 'prod', ...path])
-  expect(figure('users', ben)).toMatchObject({ mssgSent: 1 })
-  expect(figure('dashboard', 'chatdata')).toEqual({ mediamessagessent: 1 })
+  expect(cloud.documents.get(userPath(ben))).toMatchObject({ mssgSent: 1 })
+  expect(cloud.documents.get(chatFiguresPath)).toEqual({ mediamessagessent: 1 })
   const told = cloud.journal
     .entries('rest')
     .findLast(({ path }) => /mqttchatnotif/.test(String(path)))
@@ -118,7 +117,7 @@ test('who joins later sees what came since, and the others read who has left', a
   await bens.tap(/^Leave$/)
   await says(annas, 'Ben Berg left the group').waitFor()
   await bens.page.getByRole('tab', { name: 'Chat' }).waitFor()
-  const group = cloud.documents.get([...groups, id])!
+  const group = cloud.documents.get(groupPath(id))!
   expect(group.memberslist).toEqual([anna, carla])
   expect(Object.keys(group).filter((key) => key.startsWith(ben))).toEqual([])
 })
@@ -135,7 +134,7 @@ test('who is taken out without knowing it leaves no trace of the last visit', as
   annas.line.cut()
   await annas.tap('Back')
   const { [anna]: _, [`${anna}-joinedOn`]: __, ...others } = documents('Summer trip')
-  cloud.documents.set([...groups, id], { ...others, memberslist: [ben] })
+  cloud.documents.set(groupPath(id), { ...others, memberslist: [ben] })
   annas.line.restore()
   // What she does next is told next.
   await openChat(annas, /^The Bergs/)
@@ -168,5 +167,5 @@ test('a closed group calls its members, whose tap opens it until its creator end
   await bens.restart()
   await bens.page.getByRole('tab', { name: 'Chat' }).click()
   await bens.page.getByRole('button', { name: /^The Bergs/ }).waitFor()
-  expect(cloud.documents.get([...groups, id])).toBeUndefined()
+  expect(cloud.documents.get(groupPath(id))).toBeUndefined()
 })

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { groupMessagesPath, groupPath, groups as allGroups } from '../local-cloud/paths'
 import { messages, openChat, says, write } from './chatting'
+import { encoded } from './documents'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const root = ['prod', 'prod']
 const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
-const encoded = (text: string) => Buffer.from(text).toString('base64')
 
 /** A group as other phones have written it. */
 function makeTrip(cloud: LocalCloud) {
@@ -16,7 +16,7 @@ function makeTrip(cloud: LocalCloud) {
   const add = (minute: number, sendby: string, message: Record<string, unknown>) => {
     const timestamp = start + minute * 60_000
     const document = { timestamp, sendby, isDeleted: false, list: [], type: 0, ...message }
-    cloud.documents.set([...root, 'groups', id, 'groupChats', `${timestamp}--${sendby}`], document)
+    cloud.documents.set([...groupMessagesPath(id), `${timestamp}--${sendby}`], document)
     return { ...document, from: sendby, docId: `${timestamp}--${sendby}` }
   }
   add(0, ben, { type: 'createdgroup', content: '' })
@@ -72,9 +72,10 @@ test('who makes a group lets others in and out of it, and ends it for everybody'
   await Promise.all([openChat(hers, /^Who picks up/), openChat(his, /^Who picks up/)])
   await says(hers, 'You created this group').waitFor()
 
-  const groups = cloud.documents.list([...root, 'groups'])
-  const { id } = groups.find(({ data }) => data.name === 'Who picks up Leo?')!
-  const group = () => cloud.documents.get([...root, 'groups', id])
+  const { id } = cloud.documents
+    .list(allGroups)
+    .find(({ data }) => data.name === 'Who picks up Leo?')!
+  const group = () => cloud.documents.get(groupPath(id))
   await expect.poll(() => group()?.[ben]).toBe(true)
   await hers.tap(/Tap here for group info/)
   await hers.tap('Manage Ben Berg')

@@ -1,6 +1,6 @@
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { expect, test } from 'vitest'
-import { deviceDocument } from '../local-cloud/family/documents'
+import { devicePath } from '../local-cloud/paths'
 import { places } from '../local-cloud/town/places'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
@@ -87,7 +87,7 @@ test('a parent sees where the children are, and asks one of them anew', async ()
     })
     .toBe(true)
 
-  cloud.documents.merge(deviceDocument(noahsWatch.imei), { isturnedoff: true, battery: 80 })
+  cloud.documents.merge(devicePath(noahsWatch.imei), { isturnedoff: true, battery: 80 })
   await page.getByRole('button', { name: 'On the map' }).click()
   await page.getByRole('button', { name: /^Noah / }).click()
   const noah = page.getByRole('region', { name: 'Noah' })

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { messagesPath } from '../local-cloud/paths'
 import { messages, openChat, says } from './chatting'
+import { encoded } from './documents'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -9,8 +11,7 @@ const anna = '+15550001'
 const ben = '+15550002'
 const room = `${anna}-${ben}`
 
-const encoded = (text: string) => Buffer.from(text).toString('base64')
-const messagesIn = ['prod', 'prod', 'messages', room, room]
+const messagesIn = messagesPath(room)
 
 /** A request, or an answer, that somebody sent so long ago. */
 function send({ documents }: LocalCloud, from: string, age: number, type: number, record: object) {

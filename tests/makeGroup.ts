@@ -1,4 +1,5 @@
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { groupPath } from '../local-cloud/paths'
 
 /** A group as its first member has made it an hour ago. Ends with its id. */
 export function makeGroup(
@@ -10,7 +11,7 @@ export function makeGroup(
   const start = Date.now() - 3_600_000
   const [creator] = members
   const id = `${creator}--${start}`
-  documents.set(['prod', 'prod', 'groups', id], {
+  documents.set(groupPath(id), {
     id,
     type: 'Both User & Admin Messages Allowed',
     name,

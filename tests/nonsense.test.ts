@@ -1,13 +1,13 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { expect, onTestFinished, test } from 'vitest'
-import { deviceDocument } from '../local-cloud/family/documents'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { devicePath, messagesPath, roomPath, userPath } from '../local-cloud/paths'
 import { messages, openChat, says } from './chatting'
+import { encoded, roomOf } from './documents'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const root = ['prod', 'prod']
 const anna = '+15550001'
 const ben = '+15550002'
 
@@ -15,15 +15,10 @@ const noAddress = 'http://'
 /** Later than any date can be. */
 const noTime = 9e15
 
-const encoded = (text: string) => Buffer.from(text).toString('base64')
-
-const roomOf = ({ documents }: LocalCloud) =>
-  [`${anna}-${ben}`, `${ben}-${anna}`].find((id) => documents.get([...root, 'messages', id]))!
-
 /** Something that Ben's phone wrote some milliseconds ago. */
 function say(cloud: LocalCloud, message: object, age: number) {
   const timestamp = Date.now() - age
-  const room = roomOf(cloud)
+  const room = roomOf(cloud, anna, ben)
   const document = {
     from: ben,
     to: anna,
@@ -32,7 +27,7 @@ function say(cloud: LocalCloud, message: object, age: number) {
     content: encoded(noAddress),
     ...message,
   }
-  cloud.documents.set([...root, 'messages', room, room, String(timestamp)], document)
+  cloud.documents.set([...messagesPath(room), String(timestamp)], document)
   return document
 }
 
@@ -41,10 +36,10 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   const { family, documents } = cloud
   const mia = family.children.find(({ username }) => username === 'mia.berg')!
   mia.avatar = noAddress
-  documents.merge(deviceDocument(mia.watches[0]!.imei), { timestampunix: String(noTime) })
-  documents.merge([...root, 'users', ben], { avatar: noAddress })
-  const room = roomOf(cloud)
-  documents.merge([...root, 'messages', room], { [ben]: noTime })
+  documents.merge(devicePath(mia.watches[0]!.imei), { timestampunix: String(noTime) })
+  documents.merge(userPath(ben), { avatar: noAddress })
+  const room = roomOf(cloud, anna, ben)
+  documents.merge(roomPath(room), { [ben]: noTime })
   const picture = say(cloud, { type: 1 }, 40)
   say(cloud, { type: 7 }, 30)
   say(cloud, { isReply: true, replyToMsgDoc: picture }, 20)

@@ -1,7 +1,9 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { messagesPath } from '../local-cloud/paths'
 import { messages, openChat } from './chatting'
+import { roomOf } from './documents'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -49,9 +51,7 @@ test('two films that are shared at once play as two, and what cannot be read is 
   await messages(phone).waitFor()
 
   const filmsIn = (peer: string) => {
-    const rooms = cloud.documents.list(['prod', 'prod', 'messages']).map(({ id }) => id)
-    const room = rooms.find((id) => id.includes('+15550001') && id.includes(peer))!
-    const sent = cloud.documents.list(['prod', 'prod', 'messages', room, room])
+    const sent = cloud.documents.list(messagesPath(roomOf(cloud, '+15550001', peer)))
     return sent.filter(({ data }) => data.type === 2).length
   }
   await expect.poll(() => filmsIn('+15550002')).toBe(2)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { userPath } from '../local-cloud/paths'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
@@ -32,7 +33,7 @@ test('an ended session leaves one way on, to the sign-in page', async () => {
 test('others see when somebody was last here, also after signing out', async () => {
   const { cloud, phone } = await openAnnasPhone()
   const { phoneNumber } = cloud.family.adults[0]!
-  const lastSeen = () => cloud.documents.get(['prod', 'prod', 'users', phoneNumber])?.lastSeen
+  const lastSeen = () => cloud.documents.get(userPath(phoneNumber))?.lastSeen
   await expect.poll(lastSeen).toBe(true)
   await phone.signOut()
   await expect.poll(lastSeen).toBeTypeOf('number')

@@ -1,24 +1,19 @@
 import { expect, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
+import { messagesPath } from '../local-cloud/paths'
 import { messages, openChat, retry, says, write } from './chatting'
+import { encoded, roomOf } from './documents'
 import { keepWhatIsKnown } from './keepWhatIsKnown'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const allRooms = ['prod', 'prod', 'messages']
-
-/** The room of Anna and Ben. */
-function roomIn({ documents }: LocalCloud): string {
-  const rooms = documents.list(allRooms).map(({ id }) => id)
-  return rooms.find((id) => id.includes('+15550001') && id.includes('+15550002'))!
-}
+/** Where Anna and Ben write to each other. */
+const messagesIn = (cloud: LocalCloud) => messagesPath(roomOf(cloud, '+15550001', '+15550002'))
 
 /** How many documents hold the text. */
 function arrivals(cloud: LocalCloud, text: string): number {
-  const room = roomIn(cloud)
-  const content = Buffer.from(text).toString('base64')
-  const all = cloud.documents.list([...allRooms, room, room])
-  return all.filter(({ data }) => data.content === content).length
+  const all = cloud.documents.list(messagesIn(cloud))
+  return all.filter(({ data }) => data.content === encoded(text)).length
 }
 
 /** What hasn't reached the server is faint. */
@@ -64,7 +59,7 @@ test('what is written without a line waits on the phone and arrives once', async
   await phone.page.evaluate(() => dispatchEvent(new Event('online')))
   await arrivesOnce('Out again')
 
-  const path = [...allRooms, roomIn(cloud), ''].join('/')
+  const path = messagesIn(cloud).join('/')
   cloud.faults.add({ on: 'documents', method: 'WRITE', path, times: 1, do: 'refuse' })
   await write(phone, 'Refused')
   await phone.tap('Not sent')

@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
+import { groupMessagesPath, groupPath } from '../local-cloud/paths'
 import { messages, openChat, retry, says, write } from './chatting'
 import { keepWhatIsKnown } from './keepWhatIsKnown'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
 
-const root = ['prod', 'prod']
 const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
 
 test('what a group no longer takes stays on the phone, whoever tries to send it', async () => {
   const cloud = await startCloud()
   const groupId = makeGroup(cloud, 'Summer trip', [ben, anna, mia])
-  const group = () => cloud.documents.get([...root, 'groups', groupId])
-  const written = () => cloud.documents.list([...root, 'groups', groupId, 'groupChats'])
+  const group = () => cloud.documents.get(groupPath(groupId))
+  const written = () => cloud.documents.list(groupMessagesPath(groupId))
   const announced = () =>
     cloud.journal
       .entries('rest')
@@ -48,7 +48,7 @@ test('what a group no longer takes stays on the phone, whoever tries to send it'
   await phone.tap('Send')
   await phone.page.getByText('Waiting to be sent').waitFor()
   await phone.restart()
-  cloud.documents.merge([...root, 'groups', groupId], { type: 'Only Admin Messages Allowed' })
+  cloud.documents.merge(groupPath(groupId), { type: 'Only Admin Messages Allowed' })
   const before = group()
   phone.line.restore()
   await phone.page.getByRole('tab', { name: 'Chat' }).click()

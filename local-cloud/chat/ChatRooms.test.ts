@@ -1,12 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../LocalCloud'
-
-const root = ['prod', 'prod', 'messages']
+import { messagesPath, roomPath, rooms as allRooms } from '../paths'
 
 async function start() {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
-  const rooms = () => cloud.documents.list(root).map(({ id }) => id)
+  const rooms = () => cloud.documents.list(allRooms).map(({ id }) => id)
   return { cloud, rooms }
 }
 
@@ -17,7 +16,7 @@ test('two who become friends have one room, whoever asked', async () => {
   cloud.family.relations.relate('anna.berg', 'emil.roth', 2)
   const fresh = rooms().filter((id) => !before.includes(id))
   expect(fresh).toEqual(['+15550005-+15550001'])
-  expect(cloud.documents.get([...root, fresh[0]!])).toMatchObject({
+  expect(cloud.documents.get(roomPath(fresh[0]!))).toMatchObject({
     participants: ['+15550005', '+15550001'],
   })
 })
@@ -25,12 +24,12 @@ test('two who become friends have one room, whoever asked', async () => {
 test('a new message reaches the receiver, whom an old or muted one leaves alone', async () => {
   const { cloud } = await start()
   const room = '+15550001-+15550002'
-  expect(cloud.documents.list([...root, room, room])).toHaveLength(45)
+  expect(cloud.documents.list(messagesPath(room))).toHaveLength(45)
   const message = { from: '+15550001', to: '+15550002', sname: 'Anna', content: 'SGk=', type: 0 }
-  const write = (id: string) => cloud.documents.merge([...root, room, room, id], message)
+  const write = (id: string) => cloud.documents.merge([...messagesPath(room), id], message)
   write('1')
   write('1')
-  cloud.documents.merge([...root, room], { '+15550002-muted': true })
+  cloud.documents.merge(roomPath(room), { '+15550002-muted': true })
   write('2')
   const pushes = cloud.journal.entries('push')
   expect(pushes).toHaveLength(1)

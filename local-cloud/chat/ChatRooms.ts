@@ -2,10 +2,11 @@ import type { Change } from '../document-database/DocumentStore'
 import { toData } from '../document-database/Value'
 import { userNumber, type Account } from '../family/Family'
 import type { LocalCloud } from '../LocalCloud'
+import { messagesPath, partnersPath, roomPath } from '../paths'
+import { nameOf } from '../rest/accounts'
 import { everyKind } from './everyKind'
 import { smallTalk, type Line } from './smallTalk'
 
-const root = ['prod', 'prod']
 const MINUTE = 60_000
 
 /** Long enough to show what a chat of years does to a phone. */
@@ -43,13 +44,13 @@ export class ChatRooms {
       [first]: now,
       [second]: now,
     })
-    documents.merge(partnersOf(first), { [second]: 4 })
-    documents.merge(partnersOf(second), { [first]: 4 })
+    documents.merge(partnersPath(first), { [second]: 4 })
+    documents.merge(partnersPath(second), { [first]: 4 })
 
     const told = this.toldBy(one, other, numbers)
     if (!told) return
     const names = Object.fromEntries(people.map((person) => [userNumber(person), nameOf(person)]))
-    documents.setWhenAsked([...roomPath(id), id], function* () {
+    documents.setWhenAsked(messagesPath(id), function* () {
       for (const line of told()) {
         yield { id: String(line.timestamp), data: messageOf(line, names[line.from]!) }
       }
@@ -76,10 +77,6 @@ export class ChatRooms {
     })
   }
 }
-
-const roomPath = (id: string) => [...root, 'messages', id]
-const partnersOf = (number: string) => [...root, 'users', number, 'chatsWith', 'chatsWith']
-const nameOf = (account: Account) => (account.kind === 'adult' ? account.fullname : account.name)
 
 function messageOf({ text, ...line }: Line, sname: string) {
   return {

@@ -1,16 +1,15 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../LocalCloud'
-
-const groups = ['prod', 'prod', 'groups']
+import { groupMessagesPath, groupPath, groups } from '../paths'
 
 test('the members of a group hear of its messages, but neither their sender nor who wants none', async () => {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
   const { id } = cloud.documents.list(groups).find(({ data }) => data.name === 'Frogs football')!
   const [anna, carla, gus] = ['+15550001', '+4915550003', '+15550007']
-  cloud.documents.merge([...groups, id], { muted: [carla] })
+  cloud.documents.merge(groupPath(id), { muted: [carla] })
   const write = (sendby: string, message: object) =>
-    cloud.documents.set([...groups, id, 'groupChats', `7--${sendby}`], { sendby, ...message })
+    cloud.documents.set([...groupMessagesPath(id), `7--${sendby}`], { sendby, ...message })
   write(gus, { type: 0, sname: 'Gus', content: Buffer.from('No training').toString('base64') })
   write(anna, { type: 'removedleft', content: 'Anna left' })
 

@@ -2,11 +2,11 @@ import type { Change } from '../document-database/DocumentStore'
 import { toData } from '../document-database/Value'
 import { userNumber, type Account } from '../family/Family'
 import type { LocalCloud } from '../LocalCloud'
+import { groupMessagesPath, groupPath } from '../paths'
 import { nameOf } from '../rest/accounts'
 import { sampleGroups, type SampleGroup } from './sampleGroups'
 import { smallTalk } from './smallTalk'
 
-const root = ['prod', 'prod', 'groups']
 const MINUTE = 60_000
 const PAUSE = 37 * MINUTE
 
@@ -32,7 +32,7 @@ export class Groups {
     const id = `${userNumber(creator)}--${start}`
     const iDfltrd = id.replaceAll('-', '').slice(1)
 
-    documents.set([...root, id], {
+    documents.set(groupPath(id), {
       description: group.description,
       createdon: new Date(start),
       createdby: userNumber(creator),
@@ -60,9 +60,9 @@ export class Groups {
     const made = { ...notice, timestamp: start, type: 'createdgroup', list: numbers.slice(0, -1) }
     const added = { ...notice, timestamp: start + 1000, type: 'addeduser', list: numbers }
     for (const data of [made, added])
-      documents.set([...root, id, 'groupChats', `${data.timestamp}--${sendby}`], data)
+      documents.set([...groupMessagesPath(id), `${data.timestamp}--${sendby}`], data)
 
-    documents.setWhenAsked([...root, id, 'groupChats'], function* () {
+    documents.setWhenAsked(groupMessagesPath(id), function* () {
       let at = 0
       for (const { timestamp, text } of smallTalk(['', ''], { lines, end, pause: PAUSE })) {
         const last = group.lastWords[at - group.smallTalk]
@@ -78,7 +78,7 @@ export class Groups {
     const [, , kind, id, messages] = path.split('/')
     if (before || !after || kind !== 'groups' || messages !== 'groupChats') return
     const { sendby, sname, content, type } = toData(after.fields)
-    const group = this.cloud.documents.get([...root, id!])
+    const group = this.cloud.documents.get(groupPath(id!))
     // What a group says of itself rings no phone.
     if (!group || typeof type !== 'number') return
     const text = type === 0 ? Buffer.from(String(content), 'base64').toString() : 'New message'

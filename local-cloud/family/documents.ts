@@ -1,14 +1,13 @@
 import type { DocumentStore } from '../document-database/DocumentStore'
+import { devicePath, settingPath, subscriptionPath, userPath, users } from '../paths'
 import { userNumber, type Account, type Family } from './Family'
 import type { Sighting } from './sightings'
 
-const root = ['prod', 'prod']
-export const deviceDocument = (imei: string) => [...root, 'device', imei]
-const userDocument = (account: Account) => [...root, 'users', userNumber(account)]
+const userDocument = (account: Account) => userPath(userNumber(account))
 
 /** What the document database holds before anybody has used the app. */
 export function writeSampleDocuments(documents: DocumentStore, family: Family) {
-  documents.setWhenAsked([...root, 'users'], () =>
+  documents.setWhenAsked(users, () =>
     family.neighbours.map((one) => ({ id: userNumber(one), data: profileOf(one) })),
   )
   for (const account of family.accounts) {
@@ -18,15 +17,15 @@ export function writeSampleDocuments(documents: DocumentStore, family: Family) {
   }
   for (const [imei, sightings] of family.sightings) {
     const last = sightings.at(-1)
-    if (last) documents.set(deviceDocument(imei), { ...quietDevice, ...whereabouts(last) })
+    if (last) documents.set(devicePath(imei), { ...quietDevice, ...whereabouts(last) })
   }
-  for (const { imei } of family.unlinked) documents.set(deviceDocument(imei), quietDevice)
+  for (const { imei } of family.unlinked) documents.set(devicePath(imei), quietDevice)
   const watches = [...family.children.flatMap((child) => child.watches), ...family.unlinked]
   for (const { imei } of watches) {
-    documents.set([...root, 'subscriptions', imei], { is_subscription_due: false })
+    documents.set(subscriptionPath(imei), { is_subscription_due: false })
   }
-  documents.set([...root, 'settings', 'app_config'], { adult_age_threshold: 18 })
-  documents.set([...root, 'settings', 'ping_request'], {
+  documents.set(settingPath('app_config'), { adult_age_threshold: 18 })
+  documents.set(settingPath('ping_request'), {
     good_signal: 5,
     interval: 30,
     med_signal: 15,

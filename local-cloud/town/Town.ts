@@ -61,6 +61,4 @@ export class Town {
       town: 'Larkmere',
     }
   }
-
-  close(): void {}
 }

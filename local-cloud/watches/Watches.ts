@@ -1,6 +1,7 @@
 import type { Watch } from '../family/Watch'
-import { deviceDocument, whereabouts } from '../family/documents'
+import { whereabouts } from '../family/documents'
 import type { LocalCloud } from '../LocalCloud'
+import { answerPath, devicePath } from '../paths'
 import { places } from '../town/places'
 import { walkingPath } from '../town/streets'
 import type { Position } from '../town/ground'
@@ -25,7 +26,7 @@ export class Watches {
     cloud.broker.listen('prod/brellix/+/ping', (topic, payload) => {
       const time = /"pingrequest":\s*(\d+)/.exec(payload)?.[1]
       this.answer(topic, ({ imei }) =>
-        cloud.documents.merge(deviceDocument(imei), { pingTimestamp: Number(time) }),
+        cloud.documents.merge(devicePath(imei), { pingTimestamp: Number(time) }),
       )
     })
     cloud.broker.listen('prod/brellix/+/softwareupdate', (topic) =>
@@ -41,16 +42,16 @@ export class Watches {
     this.later(() => {
       this.move(watch, watch)
       const { latitude, longitude } = watch
-      const stream = [...deviceDocument(watch.imei), 'deviceStream', 'location']
-      this.cloud.documents.set(stream, { latitude, longitude, createdateunix: seconds() })
+      const answer = { latitude, longitude, createdateunix: seconds() }
+      this.cloud.documents.set(answerPath(watch.imei, 'location'), answer)
     })
   }
 
   detectHeartRate({ imei }: Watch): void {
     this.later(() => {
-      const stream = [...deviceDocument(imei), 'deviceStream', 'heartrate']
       const bpm = 78 + Math.floor(Math.random() * 20)
-      this.cloud.documents.set(stream, { imei, bpm, createdateunix: seconds() })
+      const answer = { imei, bpm, createdateunix: seconds() }
+      this.cloud.documents.set(answerPath(imei, 'heartrate'), answer)
       this.cloud.family.heartRates.push({ imei, bpm, time: seconds() })
     })
   }
@@ -58,7 +59,7 @@ export class Watches {
   restart(watch: Watch): void {
     const turn = (isturnedoff: boolean) => {
       Object.assign(watch.devicestatus, { isturnedoff, isturnedon: !isturnedoff })
-      this.cloud.documents.merge(deviceDocument(watch.imei), { isturnedoff })
+      this.cloud.documents.merge(devicePath(watch.imei), { isturnedoff })
     }
     this.later(() => {
       turn(true)
@@ -89,7 +90,7 @@ export class Watches {
     const address = addressAt(this.cloud.town, { latitude, longitude })
     const sighting = { latitude, longitude, address, battery, steps, time: seconds() }
     this.cloud.family.see(imei, sighting)
-    this.cloud.documents.merge(deviceDocument(imei), whereabouts(sighting))
+    this.cloud.documents.merge(devicePath(imei), whereabouts(sighting))
     return sighting
   }
 

@@ -1,5 +1,6 @@
 import { userNumber, type Account } from '../../family/Family'
 import type { LocalCloud } from '../../LocalCloud'
+import { preChatPath } from '../../paths'
 import { accountOf, nameOf, ownUsernames, spokenFor } from '../accounts'
 import { notify, refresh } from '../app/notifications'
 import { Fields } from '../Fields'
@@ -82,8 +83,8 @@ function writePreChat(cloud: LocalCloud, sender: Account, receiver: Account, tex
   const [from, to] = [userNumber(sender), userNumber(receiver)]
   const room = `${from}-${to}`
   const timestamp = Date.now()
-  cloud.documents.set(['prod', 'prod', 'prechat', room], { timestamp })
-  cloud.documents.set(['prod', 'prod', 'prechat', room, room, String(timestamp)], {
+  cloud.documents.set(preChatPath(room), { timestamp })
+  cloud.documents.set([...preChatPath(room), room, String(timestamp)], {
     from,
     to,
     timestamp,

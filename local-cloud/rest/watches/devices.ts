@@ -1,5 +1,5 @@
-import { deviceDocument } from '../../family/documents'
 import type { Watch } from '../../family/Watch'
+import { devicePath } from '../../paths'
 import { childRecord } from '../children/childRecord'
 import { ownWatch, seenWatch } from '../reach'
 import { refuse } from '../Refusal'
@@ -98,9 +98,9 @@ export const devices: Routes = {
 
     const stamps = Object.keys(body.values)
       .map((key) => `${key.replace('callonly', 'call')}unix`)
-      .filter((key) => key in (cloud.documents.get(deviceDocument(imei)) ?? {}))
+      .filter((key) => key in (cloud.documents.get(devicePath(imei)) ?? {}))
     const now = String(Date.now())
-    cloud.documents.merge(deviceDocument(imei), Object.fromEntries(stamps.map((key) => [key, now])))
+    cloud.documents.merge(devicePath(imei), Object.fromEntries(stamps.map((key) => [key, now])))
     return new Reply('The watch has been told')
   }),
 }

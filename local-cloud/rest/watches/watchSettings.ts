@@ -1,6 +1,6 @@
-import { deviceDocument } from '../../family/documents'
 import { onDays, settingLists, type Setting, type SettingList } from '../../family/settings'
 import type { LocalCloud } from '../../LocalCloud'
+import { devicePath } from '../../paths'
 import type { Fields } from '../Fields'
 import { keepFile } from '../keepFile'
 import { ownWatch } from '../reach'
@@ -69,7 +69,7 @@ function callsOf(list: SettingList): Routes {
   const path = `/api/device/${list}`
   const form = Object.entries(forms[list])
   const changed = (cloud: LocalCloud, imei: string, message: string) => {
-    cloud.documents.merge(deviceDocument(imei), { [stamps[list]]: String(Date.now()) })
+    cloud.documents.merge(devicePath(imei), { [stamps[list]]: String(Date.now()) })
     return new Reply(message)
   }
 
