@@ -1,20 +1,16 @@
-import { chromium, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Page } from 'playwright-core'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
 import { signIn } from './tools/signIn'
 
 const CONTACTS = 5000
 
 /** Searching a long address book for somebody who may call a watch. */
 export default async function addressBook(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
-  await signIn(page, `${app.url}?contacts=${CONTACTS}`, cloud.family.adults[1]!)
+  const { cloud, url, browser, close } = await openApp()
+  const page = await browser.newPage(phone)
+  await signIn(page, `${url}?contacts=${CONTACTS}`, cloud.family.adults[1]!)
   await page.getByRole('tab', { name: 'Settings' }).click()
   for (const name of [/^Emma/, 'Allowed callers', 'Add'])
     await page.getByRole('button', { name }).last().click()
@@ -27,7 +23,7 @@ export default async function addressBook(): Promise<Measure[]> {
     () => keystroke(page),
     () => plainFilter(page),
   )
-  await Promise.all([browser.close(), app.close(), cloud.stop()])
+  await close()
   return [{ name: 'keystroke in a search over 5,000 contacts in ms', ours, floor, bar: 1.5 }]
 }
 

@@ -1,11 +1,11 @@
 import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
-import { chromium, type CDPSession, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { CDPSession, Page } from 'playwright-core'
 import type { MessageChange } from '../src/platform/messages/MessageSnapshot'
 import { MessageStore } from '../src/platform/messages/MessageStore'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
+import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 import { slowFrame } from './tools/slowFrame'
 
@@ -16,16 +16,12 @@ const INCOMING = 1000
 
 /** The chat page in a room and in a group with 10,000 messages, and the store behind it. */
 export default async function chat(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const bare = await serveBuilt('bench/chat-page', '../../node_modules/.cache/chat-page')
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const { cloud, url, browser, close: closeApp } = await openApp()
+  const bare = await serveBare('chat-page')
   // Each in a window of its own: a covered page draws no frames.
-  const size = { viewport: { width: 390, height: 844 } }
-  const page = await browser.newPage(size)
-  const list = await browser.newPage(size)
-  await signIn(page, app.url, cloud.family.adults[0]!)
+  const page = await browser.newPage(phone)
+  const list = await browser.newPage(phone)
+  await signIn(page, url, cloud.family.adults[0]!)
   await page.getByRole('tab', { name: 'Chat' }).click()
   await list.goto(bare.url)
 
@@ -68,7 +64,7 @@ export default async function chat(): Promise<Measure[]> {
   })
   await open(page, LONG_CHAT)
   measures.push({ name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 })
-  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  await Promise.all([closeApp(), bare.close()])
   return measures
 }
 

@@ -1,9 +1,10 @@
-import { chromium, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Page } from 'playwright-core'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
+import { openApp, phone } from './tools/openApp'
 import { scriptTime } from './tools/scriptTime'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 
 const POINTS = 288
@@ -11,24 +12,17 @@ const MIA = '860000000000011'
 
 /** A child's day with a point every five minutes: going from one to the next, and moving its map. */
 export default async function dayOnMap(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
+  const { cloud, url: app, browser, close } = await openApp({ hasMaps: true })
   fillDays(cloud)
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const site = await serveBuilt('bench/map-page', '../../node_modules/.cache/map-page')
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH,
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
-  })
-  const size = { viewport: { width: 390, height: 844 } }
-  const page = await browser.newPage(size)
+  const site = await serveBare('map-page')
+  const page = await browser.newPage(phone)
   const [anna] = cloud.family.adults
-  await signIn(page, app.url, anna!)
+  await signIn(page, app, anna!)
   await page.getByRole('tab', { name: 'Settings' }).click()
   for (const name of [/^Mia/, 'History', 'Earlier'])
     await page.getByRole('button', { name }).last().click()
   await page.locator('.map-marker img[src*=map-end]').waitFor()
-  const bare = await browser.newPage(size)
+  const bare = await browser.newPage(phone)
   await bare.goto(`${site.url}?style=${cloud.url}/town/style.json`)
   // Both still load their streets.
   await page.waitForTimeout(10_000)
@@ -63,7 +57,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
     () => scriptPerFrame('Earlier'),
     () => scriptPerFrame('Later'),
   )
-  await Promise.all([browser.close(), app.close(), site.close(), cloud.stop()])
+  await Promise.all([close(), site.close()])
   return [
     { name: `going to another day of ${POINTS} points in ms`, ...switching, bar: 1.5 },
     { name: 'script per frame of its moving map in ms', ...panning, bar: 1.5 },

@@ -1,21 +1,18 @@
-import { chromium, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Page } from 'playwright-core'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
+import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 
 /** From the tap on "Send" until the other phone shows the words, against two bare clients. */
 export default async function delivery(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const bare = await serveBuilt('bench/delivery-page', '../../node_modules/.cache/delivery-page')
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const { cloud, url, browser, close } = await openApp()
+  const bare = await serveBare('delivery-page')
   const [anna, ben] = cloud.family.adults
   const openChat = async (owner: typeof anna, name: string) => {
-    const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
-    await signIn(page, app.url, owner!)
+    const page = await browser.newPage(phone)
+    await signIn(page, url, owner!)
     await page.getByRole('tab', { name: 'Chat' }).click()
     await page.getByRole('button', { name }).first().click()
     await page.getByRole('log').waitFor()
@@ -32,7 +29,7 @@ export default async function delivery(): Promise<Measure[]> {
     () => deliver(hers, his, `Letter ${++count}.`),
     () => clients.evaluate(() => (window as unknown as Bare).deliver()),
   )
-  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  await Promise.all([close(), bare.close()])
   return [{ name: 'a message from one phone to the other in ms', ours, floor, bar: 10 }]
 }
 

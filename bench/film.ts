@@ -1,31 +1,27 @@
-import { chromium, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Page } from 'playwright-core'
 import type { Measure } from '../scripts/bench'
 import { makeFilmFile } from '../tests/filmStudio'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
+import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 
 const SECONDS = 10
 
 /** Cutting the part that matters out of a film, from the tap on "Done" until the film is made. */
 export default async function film(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const site = await serveBuilt('bench/film-page', '../../node_modules/.cache/film-page')
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH,
-    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  const { cloud, url, browser, close } = await openApp({
+    more: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
   })
+  const site = await serveBare('film-page')
   const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
+    ...phone,
     permissions: ['camera', 'microphone'],
     // The page that slides away afterwards is no part of the work.
     reducedMotion: 'reduce',
   })
   const page = await context.newPage()
-  await signIn(page, app.url, cloud.family.adults[0]!)
+  await signIn(page, url, cloud.family.adults[0]!)
   await page.getByRole('tab', { name: 'Chat' }).click()
   await page.getByRole('button', { name: 'Ben' }).first().click()
   const bare = await context.newPage()
@@ -44,7 +40,7 @@ export default async function film(): Promise<Measure[]> {
     () => cut(page, source),
     () => bare.evaluate((seconds) => window.cut(seconds), SECONDS),
   )
-  await Promise.all([browser.close(), app.close(), site.close(), cloud.stop()])
+  await Promise.all([close(), site.close()])
   return [{ name: `cutting ${SECONDS} seconds out of a 720p film in ms`, ...cutting, bar: 1.3 }]
 }
 

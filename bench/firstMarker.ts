@@ -1,30 +1,24 @@
-import { chromium, type Browser, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Browser, Page } from 'playwright-core'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import type { Adult } from '../local-cloud/family/Adult'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
 
 /** How long a server lets a phone on the road wait for an answer, in ms. */
 const ANSWER_AFTER = 200
 
 /** From the tap on "Log in" until a child stands on the map, against the calls that this takes. */
 export default async function firstMarker(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
+  const { cloud, url, browser, close } = await openApp({ hasMaps: true })
   cloud.faults.add({ on: 'rest', do: 'delay', milliseconds: ANSWER_AFTER })
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH,
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
-  })
   const [anna] = cloud.family.adults
   const { ours, floor } = await mediansInTurns(
     9,
-    () => inNewApp(browser, app.url, (page) => signIn(page, anna!)),
-    () => inNewApp(browser, app.url, (page) => askPlainly(page, cloud)),
+    () => inNewApp(browser, url, (page) => signIn(page, anna!)),
+    () => inNewApp(browser, url, (page) => askPlainly(page, cloud)),
   )
-  await Promise.all([browser.close(), app.close(), cloud.stop()])
+  await close()
   return [{ name: 'sign-in to first marker in ms', ours, floor, bar: 1.6 }]
 }
 
@@ -33,7 +27,7 @@ async function inNewApp(
   url: string,
   measure: (page: Page) => Promise<number>,
 ): Promise<number> {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const context = await browser.newContext(phone)
   const page = await context.newPage()
   await page.goto(url)
   const time = await measure(page)

@@ -1,9 +1,9 @@
 import { gzipSync } from 'node:zlib'
-import { chromium, type Browser, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Browser, Page } from 'playwright-core'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
+import { serveBare } from './tools/serve'
 
 declare global {
   interface Window {
@@ -18,18 +18,15 @@ const FIRST_PAGE = 'main button'
 
 /** The app's first page against a bare Ionic page with 20 items. */
 export default async function firstPage(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const bare = await serveBuilt('bench/bare-page', '../../dist-bare')
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
+  const { url, browser, close } = await openApp()
+  const bare = await serveBare('bare-page')
   const { ours, floor } = await mediansInTurns(
     15,
-    () => timeToPaint(browser, app.url, FIRST_PAGE),
+    () => timeToPaint(browser, url, FIRST_PAGE),
     () => timeToPaint(browser, bare.url, 'ion-item:nth-child(20)'),
   )
-  const scripts = await firstJavaScript(browser, app.url)
-  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  const scripts = await firstJavaScript(browser, url)
+  await Promise.all([close(), bare.close()])
   return [
     { name: 'first page in ms', ours, floor, bar: 1.5 },
     { name: 'first JavaScript in kB', ours: scripts, floor: LIBRARIES, bar: 1.35 },
@@ -38,7 +35,7 @@ export default async function firstPage(): Promise<Measure[]> {
 
 /** From the request until the frame after the element is shown, in a browser that knows nothing. */
 async function timeToPaint(browser: Browser, url: string, selector: string): Promise<number> {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const context = await browser.newContext(phone)
   const time = await paintTime(await context.newPage(), url, selector)
   await context.close()
   return time

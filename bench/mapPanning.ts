@@ -1,9 +1,10 @@
-import { chromium, type CDPSession, type Page } from 'playwright-core'
+import type { CDPSession, Page } from 'playwright-core'
 import { LocalCloud } from '../local-cloud/LocalCloud'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
+import { openBrowser, phone } from './tools/openApp'
 import { scriptTime } from './tools/scriptTime'
-import { serveBuilt } from './tools/serve'
+import { serveBare } from './tools/serve'
 
 const WATCHES = 50
 const MILLISECONDS = 3000
@@ -11,12 +12,9 @@ const MILLISECONDS = 3000
 /** What 50 walking watches cost while a finger moves the map, against a map without any. */
 export default async function mapPanning(): Promise<Measure[]> {
   const cloud = await LocalCloud.start()
-  const site = await serveBuilt('bench/map-page', '../../node_modules/.cache/map-page')
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH,
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
-  })
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
+  const site = await serveBare('map-page')
+  const browser = await openBrowser({ hasMaps: true })
+  const page = await browser.newPage(phone)
   await page.goto(`${site.url}?style=${cloud.url}/town/style.json`)
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Performance.enable')

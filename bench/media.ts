@@ -1,9 +1,10 @@
-import { chromium, type Page } from 'playwright-core'
-import { LocalCloud } from '../local-cloud/LocalCloud'
+import type { Page } from 'playwright-core'
+import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { messagesPath } from '../local-cloud/paths'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
-import { pointAppAt, serveBuilt } from './tools/serve'
+import { openApp, phone } from './tools/openApp'
+import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 import { slowFrame } from './tools/slowFrame'
 
@@ -13,16 +14,12 @@ const ALL = 250
 
 /** A chat with 200 pictures and 50 films, and the same list with grey boxes. */
 export default async function media(): Promise<Measure[]> {
-  const cloud = await LocalCloud.start()
+  const { cloud, url, browser, close } = await openApp()
   share(cloud)
-  pointAppAt(cloud)
-  const app = await serveBuilt('.', 'dist')
-  const bare = await serveBuilt('bench/media-page', '../../node_modules/.cache/media-page')
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
-  const size = { viewport: { width: 390, height: 844 } }
-  const page = await browser.newPage(size)
-  const boxes = await browser.newPage(size)
-  await signIn(page, app.url, cloud.family.adults[0]!)
+  const bare = await serveBare('media-page')
+  const page = await browser.newPage(phone)
+  const boxes = await browser.newPage(phone)
+  await signIn(page, url, cloud.family.adults[0]!)
   await page.getByRole('tab', { name: 'Chat' }).click()
   await page.getByRole('button', { name: 'Leo' }).first().click()
   await loadAll(page)
@@ -39,7 +36,7 @@ export default async function media(): Promise<Measure[]> {
       bar: 1.3,
     },
   ]
-  await Promise.all([browser.close(), app.close(), bare.close(), cloud.stop()])
+  await Promise.all([close(), bare.close()])
   return measures
 }
 

@@ -1,8 +1,6 @@
-import { readFileSync } from 'node:fs'
 import { build, preview, type InlineConfig } from 'vite'
-import type { LocalCloud } from '../../local-cloud/LocalCloud'
 
-export interface Site {
+interface Site {
   url: string
   close(): Promise<void>
 }
@@ -15,10 +13,6 @@ export async function serveBuilt(root: string, outDir: string): Promise<Site> {
   return { url: server.resolvedUrls!.local[0]!, close: () => server.close() }
 }
 
-/** Points the app that this process serves at a cloud of its own. */
-export function pointAppAt(cloud: LocalCloud): void {
-  process.env.APP_ENVIRONMENT = readFileSync('.env.example', 'utf8').replaceAll(
-    '127.0.0.1:8400',
-    `127.0.0.1:${cloud.port}`,
-  )
-}
+/** One of the pages in `bench/`, which do the least that can be measured against. */
+export const serveBare = (page: string) =>
+  serveBuilt(`bench/${page}`, `../../node_modules/.cache/${page}`)
