@@ -3,3 +3,8 @@ export function decimal(typed: string): number {
   const text = typed.trim().replace(',', '.')
   return /^\d+(\.\d+)?$/.test(text) ? Number(text) : NaN
 }
+
+/** A number as the servers want some: with a point, in whole numbers too. */
+export function withPoint(number: number): string {
+  return Number.isInteger(number) ? number.toFixed(1) : String(number)
+}

@@ -56,7 +56,7 @@ export class ProfileController extends StateController {
     this.keepPosition(latitude, longitude)
     const map = findIfPresent('HomeController')?.mapController
     if (map?.cameraTarget?.latitude === 0 && map.cameraTarget.longitude === 0) {
-      map.cameraTarget = { latitude, longitude, zoom: 17 }
+      map.startAt({ latitude, longitude })
       void map.animateCamera(latitude, longitude)
     }
     return reading

@@ -21,15 +21,19 @@ const menu: Settings[] = [
   { title: 'smart_location', icon: 'ic_smart_location', page: '/smartLocationPage' },
 ]
 
-/** Where no plans are sold, by the dial code of the user's number. */
+/** Where no plans are sold, by the dial code of the adult's number. */
 const WITHOUT_PLANS = ['+82', '+84']
 const WITHOUT_HELP_DESK = ['+886', '+81', '+82', '+84']
 
 export function settingsMenu(phoneNumber: string, isAdult: boolean): Settings[] {
   return menu.filter(({ page }) => {
-    if (page === '/subscriptionPage') return !startsWithOne(phoneNumber, WITHOUT_PLANS)
+    if (page === '/subscriptionPage') return hasPlans(phoneNumber)
     return page !== '/smartLocationPage' || isAdult
   })
+}
+
+export function hasPlans(phoneNumber: string): boolean {
+  return !startsWithOne(phoneNumber, WITHOUT_PLANS)
 }
 
 export function hasNoHelpDesk(phoneNumber: string): boolean {

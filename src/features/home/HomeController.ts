@@ -24,7 +24,6 @@ declare module '@/core/registry' {
 }
 
 const MINUTE = 60_000
-const START_ZOOM = 17
 
 /** The home tab: where the children are, which of them is looked at, and the family's latest post. */
 export class HomeController extends StateController {
@@ -62,8 +61,7 @@ export class HomeController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    const { latitude, longitude } = find('ProfileController')
-    this.mapController.cameraTarget = { latitude, longitude, zoom: START_ZOOM }
+    this.mapController.startAt(find('ProfileController'))
     void this.getLatestPost()
     void find('AnalyticService').userTrack()
     if (find('Session').isAdult) this.followChildren()

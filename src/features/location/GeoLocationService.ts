@@ -1,3 +1,4 @@
+import { withPoint } from '@/core/decimal'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { GeoLocationCategoryModel } from './records/GeoLocationCategoryModel'
 import { KidsFrequentLocationModel } from './records/KidsFrequentLocationModel'
@@ -90,10 +91,6 @@ export class GeoLocationService extends BaseService {
 
 const bodyOf = ({ latitude, longitude, ...place }: GeolocationTagging) => ({
   ...place,
-  longitude: decimal(longitude),
-  latitude: decimal(latitude),
+  longitude: withPoint(longitude),
+  latitude: withPoint(latitude),
 })
-
-/** The server wants a fraction also where there is none: "1.0". */
-const decimal = (degrees: number) =>
-  Number.isInteger(degrees) ? degrees.toFixed(1) : String(degrees)

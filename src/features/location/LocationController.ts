@@ -2,8 +2,6 @@ import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
 
-const START_ZOOM = 17
-
 /** The large map, which begins where the home map was tapped. */
 export class LocationController extends StateController {
   readonly childrenOnMap = new ChildrenOnMap(undefined, {
@@ -16,7 +14,7 @@ export class LocationController extends StateController {
 
   constructor(tapped?: LatLng) {
     super()
-    if (tapped) this.childrenOnMap.map.cameraTarget = { ...tapped, zoom: START_ZOOM }
+    if (tapped) this.childrenOnMap.map.startAt(tapped)
   }
 
   override onInit(): void {

@@ -1,3 +1,5 @@
+import { withPoint } from '@/core/decimal'
+
 const EMOJI = 'emojiii:'
 
 export type Comment =
@@ -15,8 +17,7 @@ export function readComment(body: string): Comment {
 
 export const emojiComment = (urls: string[]): string => EMOJI + urls.join(',')
 
-/** The sound levels of a voice comment. The server wants a decimal point in whole numbers too. */
-export const audiowavesOf = (levels: number[]): string =>
-  levels.map((level) => (Number.isInteger(level) ? level.toFixed(1) : String(level))).join(',')
+/** The sound levels of a voice comment. */
+export const audiowavesOf = (levels: number[]): string => levels.map(withPoint).join(',')
 
 export const levelsOf = (audiowaves: string): number[] => audiowaves.trim().split(',').map(Number)

@@ -1,5 +1,5 @@
 import { accountScope } from '@/core/accountScope'
-import { decimal } from '@/core/decimal'
+import { decimal, withPoint } from '@/core/decimal'
 import { find } from '@/core/registry'
 import { LoginModel } from '@/features/account/LoginModel'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
@@ -272,7 +272,3 @@ function numberIn(text: string): number {
   if (Number.isNaN(number)) throw new Error('Weight and height must be numbers.')
   return number
 }
-
-/** A new account wants a decimal point, in whole numbers too. */
-const withPoint = (number: number): string =>
-  Number.isInteger(number) ? number.toFixed(1) : String(number)

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { ComponentProps } from 'react'
 import type { StateListController } from '../controllers/StateListController'
-import { IonRefresher, IonRefresherContent } from '../ionic/IonRefresher'
 import { OfflineBanner } from '../states/OfflineBanner'
 import { OutdatedBanner } from '../states/OutdatedBanner'
 import { ViewByState } from '../states/ViewByState'
+import { PullToRefresh } from './PullToRefresh'
 import styles from './RefreshableList.module.css'
 
 type Refreshable = ComponentProps<typeof ViewByState>['controller'] &
@@ -24,19 +24,7 @@ export const RefreshableList = observer(function RefreshableList(props: Props) {
   const { controller, isHeld = false, ...view } = props
   return (
     <>
-      <IonRefresher
-        slot="fixed"
-        disabled={isHeld}
-        pullMin={80}
-        pullMax={140}
-        onIonRefresh={({ target }) =>
-          void controller
-            .refreshList()
-            .finally(() => (target as HTMLIonRefresherElement).complete())
-        }
-      >
-        <IonRefresherContent pullingIcon="crescent" refreshingSpinner="crescent" />
-      </IonRefresher>
+      <PullToRefresh disabled={isHeld} onRefresh={() => controller.refreshList()} />
       <div className={styles.banner}>
         <OfflineBanner />
         <OutdatedBanner controller={controller} />

@@ -31,6 +31,11 @@ export class MapController {
 
   constructor(private readonly clusteringOn = false) {}
 
+  /** Begins there, so near that single streets are seen. */
+  startAt({ latitude, longitude }: LatLng, zoom = 17): void {
+    this.cameraTarget = { latitude, longitude, zoom }
+  }
+
   @action onMapCreated(map: MapHandle): void {
     this.avatars.clear()
     this.map = map

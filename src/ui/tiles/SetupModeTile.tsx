@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { t } from '@/core/texts/translations'
+import { FROM_MONDAY, WeekDaysIndex } from '@/core/dates/WeekDaysIndex'
 import { Button } from '../form/Button'
 import { CustomSwitch } from '../form/CustomSwitch'
 import styles from './SetupModeTile.module.css'
@@ -16,9 +16,6 @@ interface Props {
   onTap: () => unknown
 }
 
-const NAMES = ['sun', 'mon', 'tue', 'wed', 'thur', 'fri', 'sat'] as const
-const FROM_MONDAY = [1, 2, 3, 4, 5, 6, 0] as const
-
 /** Something that the watch does at set times, such as an alarm. */
 export const SetupModeTile = observer(function SetupModeTile(props: Props) {
   const { title = '', subtitle, days, isActive, onToggle, onDelete, onTap } = props
@@ -30,7 +27,7 @@ export const SetupModeTile = observer(function SetupModeTile(props: Props) {
           <span className={styles.subtitle}>{subtitle}</span>
           <span className={styles.days}>
             {FROM_MONDAY.map((day) => {
-              const name = t(NAMES[day])
+              const name = WeekDaysIndex.shortForm(day)
               const isOn = days.includes(day)
               return (
                 <span key={day} className={isOn ? styles.on : undefined} aria-hidden={!isOn}>

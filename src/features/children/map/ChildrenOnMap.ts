@@ -61,7 +61,7 @@ export class ChildrenOnMap {
     const { map, places } = this
     if (this.isTouched || !map.map || places.length === 0) return false
     // From now on the user's own place moves the map no more.
-    map.cameraTarget = { ...places[0]!.position, zoom: this.view.closest }
+    map.startAt(places[0]!.position, this.view.closest)
     const own = places.filter(({ child }) => isMyChild(child))
     const framed = own.length > 0 ? own : places
     void map.moveCameraWithinBounds(framed.map(({ id }) => id))

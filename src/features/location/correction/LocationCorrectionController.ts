@@ -8,8 +8,6 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { MapController } from '@/ui/map/MapController'
 
-const START_ZOOM = 17
-
 /** The point under a pin, over which the user moves the map. */
 export class LocationCorrectionController extends StateController {
   /** Absent until the user has moved the map. */
@@ -22,7 +20,7 @@ export class LocationCorrectionController extends StateController {
 
   constructor(readonly mapController = new MapController()) {
     super()
-    mapController.cameraTarget = { ...ownPlace(), zoom: START_ZOOM }
+    mapController.startAt(ownPlace())
   }
 
   /** The phone may still be finding out where it is. */

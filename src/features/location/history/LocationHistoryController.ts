@@ -9,7 +9,6 @@ import { drawDay } from './drawDay'
 import type { LocationHistoryArguments } from './LocationHistoryArguments'
 import { positionOf } from './positionOf'
 
-const START_ZOOM = 17
 /** As near as the map goes. */
 const CLOSEST = 20
 
@@ -29,8 +28,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
     readonly mapController = new MapController(),
   ) {
     super()
-    const { latitude, longitude } = find('ProfileController')
-    mapController.cameraTarget = { latitude, longitude, zoom: START_ZOOM }
+    mapController.startAt(find('ProfileController'))
   }
 
   override onInit(): void {

@@ -8,8 +8,6 @@ import { StateController } from '@/ui/controllers/StateController'
 import { MapController } from '@/ui/map/MapController'
 import type { LiveLocationArguments } from './LiveLocationArguments'
 
-const START_ZOOM = 17
-
 /** Follows one watch or phone, and lets a watch tell its place all the time while the app is used. */
 export class LiveLocationController extends StateController {
   @observable accessor showChildPanel = true
@@ -23,8 +21,7 @@ export class LiveLocationController extends StateController {
     readonly mapController = new MapController(),
   ) {
     super()
-    const { latitude, longitude } = device
-    mapController.cameraTarget = { latitude, longitude, zoom: START_ZOOM }
+    mapController.startAt(device)
   }
 
   override onInit(): void {

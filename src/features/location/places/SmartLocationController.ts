@@ -19,7 +19,6 @@ import {
 } from './AddLocationPageArguments'
 import { placeDrawing } from './placeDrawing'
 
-const CLOSE = 17
 const MARKER = 'location'
 
 /** One place while it is named, changed or deleted. The map may be moved; the place stays. */
@@ -37,7 +36,7 @@ export class SmartLocationController extends StateController {
     super()
     const { tag, frequentLocation } = opened
     this.position = positionOf(opened)
-    this.map.cameraTarget = { ...this.position, zoom: CLOSE }
+    this.map.startAt(this.position)
     const field = (text = '') => new TextInput({ text, checkEmpty: true, filter: false })
     this.controllerCategory = field(tag?.geocategory.category)
     this.controllerLabel = field(tag?.locationlabel)

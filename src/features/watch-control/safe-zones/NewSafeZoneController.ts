@@ -16,7 +16,6 @@ import type { NewSafeZoneArguments } from './NewSafeZoneArguments'
 
 const MARKER = 'kid-icon'
 const USUAL_RADIUS = 500
-const CLOSE = 17
 
 /** A circle on the map, on its way to become a safe zone. */
 export class NewSafeZoneController extends StateController {
@@ -37,7 +36,7 @@ export class NewSafeZoneController extends StateController {
     const { latitude, longitude, model } = opened
     const phone = find('ProfileController')
     this.centre = { latitude: latitude || phone.latitude, longitude: longitude || phone.longitude }
-    this.map.cameraTarget = { ...this.centre, zoom: CLOSE }
+    this.map.startAt(this.centre)
     this.radius = model?.radius ?? USUAL_RADIUS
     this.colour = model ? colourOf(model.colorcode) : '#f3f3f3'
     this.label = model?.label
