@@ -14,7 +14,7 @@ import { adultRecord } from '../local-cloud/rest/account/signIn'
 import { typedNumber } from '../local-cloud/sampleSignIns'
 
 /** The app's settings for a local cloud at this host. */
-export function environmentAt(host: string): string {
+function environmentAt(host: string): string {
   return readFileSync('.env.example', 'utf8')
     .replaceAll('127.0.0.1:8400', host)
     .replace(/^MAP_STYLE_URL=.*$/m, `MAP_STYLE_URL=${emptyMap}`)
@@ -225,7 +225,7 @@ export class Phone {
 }
 
 /** Runs in the page: what a sign-in stores, once for each phone. */
-export function keepSignIn({ token, user }: { token: string; user: object }): void {
+function keepSignIn({ token, user }: { token: string; user: object }): void {
   if (localStorage.getItem('CapacitorStorage._access_token') !== null) return
   localStorage.setItem('CapacitorStorage._access_token', JSON.stringify(token))
   localStorage.setItem('CapacitorStorage.user_model', JSON.stringify(JSON.stringify(user)))

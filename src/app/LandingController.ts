@@ -20,13 +20,6 @@ declare module '@/core/registry' {
   }
 }
 
-declare module '@/core/routes' {
-  interface RouteArguments {
-    /** The new user's name. */
-    '/welcomePage': string
-  }
-}
-
 /** What the landing page is opened with right after a registration. */
 export interface LandingArguments {
   name?: string

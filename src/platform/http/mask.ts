@@ -14,7 +14,7 @@ const SECRET_KEYS = new Set([
   'key',
 ])
 
-export function isSecretKey(key: string): boolean {
+function isSecretKey(key: string): boolean {
   return /token|password/i.test(key) || SECRET_KEYS.has(key.toLowerCase())
 }
 

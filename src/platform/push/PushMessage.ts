@@ -22,7 +22,7 @@ export function readFirebaseMessage(message: { data?: unknown; notification?: un
   return messageOf(readData(message.data ?? {}), title, body)
 }
 
-export function readHuaweiMessage(message: { title?: unknown; body?: unknown; data?: unknown }) {
+function readHuaweiMessage(message: { title?: unknown; body?: unknown; data?: unknown }) {
   const data = readData(typeof message.data === 'string' ? parse(message.data) : {})
   return messageOf(data, data?.title ?? message.title, data?.body ?? message.body)
 }

@@ -13,7 +13,7 @@ export interface OpenPage {
 
 export const PageContext = createContext<OpenPage | undefined>(undefined)
 
-export function usePage(): OpenPage {
+function usePage(): OpenPage {
   const page = useContext(PageContext)
   if (!page) throw new Error('Only an open page can ask for itself.')
   return page

@@ -15,7 +15,7 @@ export const asZubDeviceType: Kind<ZubDeviceType> = {
 }
 
 /** Takes any letter case; whatever the app doesn't know is a frame. */
-export function zubDeviceTypeOf(text: string): ZubDeviceType {
+function zubDeviceTypeOf(text: string): ZubDeviceType {
   return types.find((type) => type === text.toLowerCase()) ?? 'frame'
 }
 

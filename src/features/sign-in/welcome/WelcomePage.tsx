@@ -8,6 +8,13 @@ import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { OnboardingPage } from './OnboardingPage'
 import styles from './WelcomePage.module.css'
 
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** The new user's name. */
+    '/welcomePage': string
+  }
+}
+
 const stay = () => false
 
 /** Greets a new user and shows where to begin. */
