@@ -1,4 +1,5 @@
 import { useEffect, useRef, type ReactNode } from 'react'
+import { isRtl } from '../page/isRtl'
 import styles from './PageView.module.css'
 
 interface Props {
@@ -64,6 +65,6 @@ export function PageView(props: Props) {
 const placeOf = (view: HTMLElement) => Math.round(Math.abs(view.scrollLeft) / view.clientWidth)
 
 function goTo(view: HTMLElement, place: number, behavior: ScrollBehavior): void {
-  const direction = getComputedStyle(view).direction === 'rtl' ? -1 : 1
+  const direction = isRtl(view) ? -1 : 1
   view.scrollTo({ left: direction * place * view.clientWidth, behavior })
 }

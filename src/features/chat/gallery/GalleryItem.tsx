@@ -5,7 +5,7 @@ import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { SharpPicture } from '@/ui/media/SharpPicture'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
-import { Picture } from '@/ui/pictures/Picture'
+import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { readMedia } from '../messages/messageContent'
 import { useMedia } from '../open/bubbles/useMedia'
 import styles from './ChatGalleryViewer.module.css'
@@ -39,5 +39,4 @@ export function GalleryItem({ message, isGone, isShown }: Props) {
   )
 }
 
-const NotAvailable = () => <Picture name="assets/images/img_not_available.jpeg" />
 const Loading = () => <IonSpinner name="lines" className={styles.loading} />

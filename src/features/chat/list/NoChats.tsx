@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { useIsLate } from '@/ui/states/useIsLate'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { ViewStateEmptyWidget } from '@/ui/states/ViewStateEmptyWidget'
 import { ViewStateWidget } from '@/ui/states/ViewStateWidget'
@@ -30,11 +30,7 @@ const PATIENCE = 10_000
 
 /** The phone asks by itself until there is an answer, so nobody has to try again. */
 const Waiting = observer(function Waiting() {
-  const [isLate, setLate] = useState(false)
-  useEffect(() => {
-    const timer = setTimeout(() => setLate(true), PATIENCE)
-    return () => clearTimeout(timer)
-  }, [])
+  const isLate = useIsLate(PATIENCE)
   if (!find('Connectivity').isInternetAvailable)
     return <ViewStateWidget image="no-connection" message={t('no_internet_connection')} />
   if (isLate) return <ViewStateWidget image="something-wrong" message={t('connection_error')} />

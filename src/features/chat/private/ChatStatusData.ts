@@ -38,14 +38,14 @@ export function chatStatusOf(chatId: string, room: Data, currentUser: string): C
     currentUser,
     peerOnline: room[peer] === true,
     currentUserOnline: room[currentUser] === true,
-    peerLastSeen: timeIn(room[peer]),
-    currentUserLastSeen: timeIn(room[currentUser]),
+    peerLastSeen: timeOf(room[peer]),
+    currentUserLastSeen: timeOf(room[currentUser]),
     confetti: Array.isArray(confetti) ? confetti : [],
-    deletedTimestamp: timeIn(room[`${currentUser}_isDeleted_timestamp`]),
+    deletedTimestamp: timeOf(room[`${currentUser}_isDeleted_timestamp`]),
   }
 }
 
 /** Presence fields hold true or a time. */
-export function timeIn(value: unknown): number {
+function timeOf(value: unknown): number {
   return Number.isInteger(value) && momentOf(value as number) ? (value as number) : 0
 }

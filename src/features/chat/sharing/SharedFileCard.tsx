@@ -5,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { canBeShown } from '@/features/media/canBeShown'
 import { coverOf } from '@/features/media/film/coverOf'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
-import { Picture } from '@/ui/pictures/Picture'
+import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import styles from './SharedFileCard.module.css'
 
 interface Props {
@@ -31,7 +31,7 @@ export function SharedFileCard({ file, place, onClick }: Props) {
       onClick={() => onClick()}
     >
       {picture && <LoadFileImage file={picture} />}
-      {isUnreadable && <Picture name="assets/images/img_not_available.jpeg" />}
+      {isUnreadable && <NotAvailable />}
       {isFilm && !isUnreadable && <IonIcon icon={playCircle} aria-hidden="true" />}
     </button>
   )

@@ -1,4 +1,5 @@
 import { action, observable, observableRef, reaction } from 'mobx'
+import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
@@ -75,7 +76,7 @@ export class EditVideoController extends StateController {
 
   play(): void {
     pauseVoices()
-    this.player?.play().catch((error: unknown) => reportError('EditVideoController.play', error))
+    if (this.player) inBackground('EditVideoController.play', this.player.play())
   }
 
   pause(): void {

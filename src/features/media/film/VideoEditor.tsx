@@ -9,6 +9,7 @@ import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { holdPage } from '@/ui/page/holdPage'
 import { useArgument } from '@/ui/page/PageContext'
 import { leaveCamera } from '../leaveCamera'
+import { playFrom } from '../players/playFrom'
 import { minutesAndSeconds } from '../voice/minutesAndSeconds'
 import {
   EditVideoController,
@@ -81,18 +82,7 @@ export const VideoEditor = observer(function VideoEditor() {
 const Preview = observer(function Preview({ controller }: { controller: EditVideoController }) {
   const { film, trim, isPlaying, progress } = controller
   const hasPlay = !isPlaying && progress === undefined
-  const show = useCallback(
-    (player: HTMLVideoElement) => {
-      player.src = URL.createObjectURL(film)
-      return () => {
-        URL.revokeObjectURL(player.src)
-        // It would go on playing until it is cleaned away.
-        player.removeAttribute('src')
-        player.load()
-      }
-    },
-    [film],
-  )
+  const show = useCallback((player: HTMLVideoElement) => playFrom(player, film), [film])
   const follow = () => controller.follow()
   return (
     <div className={styles.preview}>

@@ -1,4 +1,5 @@
 import { useEffect, useState, type KeyboardEvent, type PointerEvent } from 'react'
+import { isRtl } from '@/ui/page/isRtl'
 import { prepareRecorder, VoiceNote } from './VoiceNote'
 
 /** A button that records as long as it is held; `longest` is in seconds. */
@@ -28,8 +29,7 @@ function holding(voice: VoiceNote) {
       void voice.press()
     },
     onPointerMove: (event: PointerEvent<HTMLElement>) => {
-      const isRtl = getComputedStyle(event.currentTarget).direction === 'rtl'
-      voice.slide(isRtl ? innerWidth - event.clientX : event.clientX)
+      voice.slide(isRtl(event.currentTarget) ? innerWidth - event.clientX : event.clientX)
     },
     onPointerUp: release,
     onPointerCancel: () => void voice.discard(),

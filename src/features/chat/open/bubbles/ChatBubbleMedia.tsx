@@ -7,7 +7,7 @@ import { MessageType } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
-import { Picture } from '@/ui/pictures/Picture'
+import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { openGallery } from '../../gallery/openGallery'
 import { copyIn } from '../../messages/mediaCopies'
 import { readMedia } from '../../messages/messageContent'
@@ -98,5 +98,3 @@ const AnimatedEmoji = observer(function AnimatedEmoji({ address }: { address: st
     </>
   )
 })
-
-const NotAvailable = () => <Picture name="assets/images/img_not_available.jpeg" />

@@ -2,7 +2,7 @@ import { IonIcon } from '@ionic/react'
 import { mic, play } from 'ionicons/icons'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
-import { Picture } from '@/ui/pictures/Picture'
+import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { readMedia } from '../../messages/messageContent'
 import styles from './QuotedTile.module.css'
 
@@ -11,11 +11,15 @@ const { image, video, doc, audio, location: place, contact } = MessageType
 /** A small square that shows at a glance what kind of message is quoted; words need none. */
 export function QuotedTile({ message: { type, content } }: { message: ChatMessage }) {
   if (type === image) {
-    const missing = <Picture name="assets/images/img_not_available.jpeg" />
     const { location } = readMedia(content)
     return (
       <span className={styles.tile}>
-        <CustomCachedNetworkImage address={location} width={56} height={56} errorWidget={missing} />
+        <CustomCachedNetworkImage
+          address={location}
+          width={56}
+          height={56}
+          errorWidget={<NotAvailable />}
+        />
       </span>
     )
   }

@@ -1,4 +1,5 @@
 import { useRef, useState, type MouseEvent, type PointerEvent } from 'react'
+import { isRtl } from '@/ui/page/isRtl'
 
 /** Here the finger means the page, which it takes back. */
 const EDGE = 40
@@ -32,5 +33,3 @@ export function useSwipeToReply(onReply: (() => void) | undefined) {
   }
   return { isSwiped, handlers: onReply ? handlers : {} }
 }
-
-const isRtl = (element: Element) => getComputedStyle(element).direction === 'rtl'

@@ -4,7 +4,7 @@ import { MessageType } from '@/platform/messages/ChatMessage'
 import { Button } from '@/ui/form/Button'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
-import { Picture } from '@/ui/pictures/Picture'
+import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { decodeContent } from '../../messages/messageContent'
 import { BubbleFrame } from '../../open/bubbles/BubbleFrame'
 import type { BubbleProps } from '../../open/bubbles/ChatBubble'
@@ -36,7 +36,7 @@ export function ChatBubbleTextLongShoutout(props: BubbleProps) {
           width={58}
           height={58}
           placeholder={<IonSpinner name="lines" />}
-          errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
+          errorWidget={<NotAvailable />}
         />
       </Button>
       {isText && (

@@ -2,7 +2,7 @@ import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
-import { Picture } from '@/ui/pictures/Picture'
+import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { useMedia } from '../../open/bubbles/useMedia'
 
 /** The picture of an answer, from this phone as long as it isn't anywhere else. */
@@ -15,7 +15,7 @@ export function KnockPicture({ message, label }: { message: ChatMessage; label: 
       address={source}
       label={label}
       placeholder={<IonSpinner name="lines" />}
-      errorWidget={<Picture name="assets/images/img_not_available.jpeg" />}
+      errorWidget={<NotAvailable />}
     />
   )
 }

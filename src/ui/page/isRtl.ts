@@ -1,0 +1,4 @@
+/** Whether lines run from right to left here. */
+export function isRtl(element: Element): boolean {
+  return getComputedStyle(element).direction === 'rtl'
+}
