@@ -1,11 +1,8 @@
 import { createServer } from 'vite'
+import { introduce } from '../local-cloud/introduce'
 import { LocalCloud } from '../local-cloud/LocalCloud'
-import { sampleSignIns } from '../local-cloud/sampleSignIns'
 import { parseEnvironment } from '../src/platform/environment'
 import { readEnvironment } from './readEnvironment'
-
-/** The child who walks through the town, so that something moves on the map. */
-const WALKER = '860000000000011'
 
 const environment = readEnvironment()
 const localHost = parseEnvironment(environment).get('CLOUD_LOCAL_HOST')
@@ -21,12 +18,7 @@ console.log(`\nThe app runs at ${address}. Ctrl-C ends it.`)
 // What a browser stores belongs to the address, and each of these leads here.
 const phones = ['anna', 'ben'].map((name) => address.replace('127.0.0.1', `${name}.localhost`))
 console.log(`Any other name makes a phone of its own: ${phones.join(', ')}`)
-if (cloud) {
-  console.log(`\nSign in as\n${sampleSignIns(cloud.family.adults.slice(0, 3))}`)
-  console.log(`\nWatches and other devices to link: ${cloud.url}/boxes`)
-  cloud.codes.showOnConsole()
-  cloud.watches.walk(WALKER)
-}
+if (cloud) introduce(cloud)
 const end = async () => {
   await Promise.all([app.close(), cloud?.stop()])
   process.exit()
