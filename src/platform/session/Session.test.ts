@@ -2,17 +2,10 @@ import 'fake-indexeddb/auto'
 import { expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { LocalStorage } from '../settings/LocalStorage'
+import { file } from '../testing/preferences'
 import { Session } from './Session'
 
-const file = vi.hoisted(() => new Map<string, string>())
-vi.mock('@capacitor/preferences', () => ({
-  Preferences: {
-    keys: async () => ({ keys: [...file.keys()] }),
-    get: async ({ key }: { key: string }) => ({ value: file.get(key) ?? null }),
-    set: async ({ key, value }: { key: string; value: string }) => void file.set(key, value),
-    remove: async ({ key }: { key: string }) => void file.delete(key),
-  },
-}))
+vi.mock('@capacitor/preferences', () => import('../testing/preferences'))
 
 async function start(): Promise<Session> {
   const storage = await LocalStorage.init()

@@ -1,17 +1,10 @@
 import 'fake-indexeddb/auto'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
+import { file } from '../testing/preferences'
 import { LocalStorage } from './LocalStorage'
 
-const file = vi.hoisted(() => new Map<string, string>())
-vi.mock('@capacitor/preferences', () => ({
-  Preferences: {
-    keys: async () => ({ keys: [...file.keys()] }),
-    get: async ({ key }: { key: string }) => ({ value: file.get(key) ?? null }),
-    set: async ({ key, value }: { key: string; value: string }) => void file.set(key, value),
-    remove: async ({ key }: { key: string }) => void file.delete(key),
-  },
-}))
+vi.mock('@capacitor/preferences', () => import('../testing/preferences'))
 
 beforeEach(() => file.clear())
 
