@@ -69,12 +69,12 @@ export function ChatBubbleMedia(props: BubbleProps) {
             />
           )
         )}
+        {message.isForward && !(isEmoji && chat.isGroup) && (
+          <span className={styles.forwarded}>
+            <ForwardedLabel />
+          </span>
+        )}
       </div>
-      {message.isForward && (
-        <span className={styles.forwarded}>
-          <ForwardedLabel />
-        </span>
-      )}
     </BubbleFrame>
   )
 }

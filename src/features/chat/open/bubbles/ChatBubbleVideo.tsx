@@ -40,12 +40,12 @@ export function ChatBubbleVideo(props: BubbleProps) {
       >
         <FirstFrame name={location} source={source} onRatio={setRatio} />
         <IonIcon icon={playCircle} className={styles.play} aria-label={t('nvm')} />
+        {message.isForward && (
+          <span className={styles.forwarded}>
+            <ForwardedLabel />
+          </span>
+        )}
       </div>
-      {message.isForward && (
-        <span className={styles.forwarded}>
-          <ForwardedLabel />
-        </span>
-      )}
     </BubbleFrame>
   )
 }
