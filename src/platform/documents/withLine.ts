@@ -1,4 +1,5 @@
 import { reaction } from 'mobx'
+import { accountScope } from '@/core/accountScope'
 import { findIfPresent } from '@/core/registry'
 import { isOffline } from '../isOffline'
 import { isNoLine } from './NoLine'
@@ -6,9 +7,11 @@ import { isNoLine } from './NoLine'
 const SHORTEST_PAUSE = 2000
 const LONGEST_PAUSE = 30_000
 
-/** Repeats the work as long as only the line is missing. */
+/** Repeats the work as long as only the line is missing, but not for the next account. */
 export async function withLine<T>(work: () => Promise<T>): Promise<T> {
+  const { signal } = accountScope
   for (let pause = SHORTEST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+    signal?.throwIfAborted()
     try {
       return await work()
     } catch (error) {

@@ -79,7 +79,8 @@ export class CustomCacheManager {
   }
 
   private async fetch(key: string, address: string, bounds: Bounds): Promise<string> {
-    const response = await fetch(address).catch(() => undefined)
+    const { signal } = accountScope
+    const response = await fetch(address, { signal }).catch(() => signal?.throwIfAborted())
     // A server that lets no script read its pictures may still let them be drawn.
     if (!response) {
       await sizeAt(address)

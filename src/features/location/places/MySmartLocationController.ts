@@ -50,7 +50,10 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     // An answer that is under way tells how it was before the tap.
     this.statusReads.cancel()
     this.setStatus(!before)
-    const { success } = await find('GeoLocationService').toggleSmartLocationStatus(this.token)
+    const { success, isOver } = await find('GeoLocationService').toggleSmartLocationStatus(
+      this.token,
+    )
+    if (isOver) return
     if (!success) ToastUtils.showToastAlert(t('error'))
     const isKnown = await this.getSmartLocationStatus()
     if (!isKnown) this.setStatus(success ? !before : before)
@@ -59,7 +62,8 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
   /** The switch moves at once, and goes back when the server refuses. */
   async toggleViewable(place: GeoLocationTaggingModel): Promise<void> {
     this.showViewable(place, !place.isviewable)
-    const { success } = await find('GeoLocationService').toggleViewable(place)
+    const { success, isOver } = await find('GeoLocationService').toggleViewable(place)
+    if (isOver) return
     if (success) return this.reload()
     this.showViewable(place, place.isviewable)
     ToastUtils.showToastAlert(t('error'))
