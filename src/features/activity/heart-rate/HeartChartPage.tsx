@@ -4,8 +4,8 @@ import { observer } from 'mobx-react-lite'
 import { dateOnly } from '@/core/dates/DateTimeX'
 import { t } from '@/core/texts/translations'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
-import { CustomButton } from '@/ui/form/CustomButton'
 import { ActivityBasePage } from '../ActivityBasePage'
+import { FailedChart } from '../charts/FailedChart'
 import { FlLineChart } from '../charts/FlLineChart'
 import { PeriodPicker } from '../charts/PeriodPicker'
 import { ProgressRing } from '../charts/ProgressRing'
@@ -74,11 +74,7 @@ const HeartLinePage = observer(function HeartLinePage({ controller }: Props) {
         onChoose={choose}
       />
       {hasFailed ? (
-        <div className={styles.failed}>
-          <CustomButton look="quiet" onClick={() => controller.getHeartLineData()}>
-            {t('touch_screen_to_try_again')}
-          </CustomButton>
-        </div>
+        <FailedChart height={206} onTryAgain={() => controller.getHeartLineData()} />
       ) : (
         <FlLineChart points={points} />
       )}

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { formatNumber } from '@/core/formatNumber'
 import { t } from '@/core/texts/translations'
-import { CustomButton } from '@/ui/form/CustomButton'
 import { ActivityBasePage } from '../ActivityBasePage'
+import { FailedChart } from '../charts/FailedChart'
 import { FlBarChart } from '../charts/FlBarChart'
 import { PeriodPicker } from '../charts/PeriodPicker'
 import { ProgressRing } from '../charts/ProgressRing'
@@ -59,11 +59,7 @@ const StepBarPage = observer(function StepBarPage({ controller }: Props) {
         onNewer={show(weekIndex - 1)}
       />
       {hasFailed ? (
-        <div className={styles.failed}>
-          <CustomButton look="quiet" onClick={() => controller.getStepsData()}>
-            {t('touch_screen_to_try_again')}
-          </CustomButton>
-        </div>
+        <FailedChart height={168} onTryAgain={() => controller.getStepsData()} />
       ) : (
         <FlBarChart values={dailySteps} />
       )}

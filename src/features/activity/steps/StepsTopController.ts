@@ -105,7 +105,7 @@ export class StepsTopController extends StateController {
     const entity = await find('ControlLocationService').getStepsGoal(this.imei)
     if (this.isClosed) return
     const isGood = isRepeated ? entity.success : this.checkEntity(entity)
-    if (isGood) this.showGoal(entity.data?.goal ?? 0)
+    if (isGood) this.showGoal(entity.data?.goal ?? this.stepsGoal)
   }
 
   /** Asked again before long, so a failure is nothing to tell of. */
@@ -126,7 +126,7 @@ export class StepsTopController extends StateController {
     this.hasFailed = !steps
     if (!steps) return
     this.dailySteps = byWeekday(steps.stepsData ?? [])
-    this.todaySteps = steps.todaySteps ?? 0
+    this.todaySteps = steps.todaySteps ?? this.todaySteps
   }
 
   @action private showToday({ todaySteps = 0, totalData }: StepsModel): void {

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetHeader } from '@/ui/dialogs/SheetHeader'
-import { useOnce } from '@/ui/form/useOnce'
 import styles from './setGoal.module.css'
 import type { StepsTopController } from './StepsTopController'
 
@@ -17,17 +16,12 @@ export async function setGoal(controller: StepsTopController): Promise<void> {
 function GoalSheet(props: { controller: StepsTopController; onClose: () => void }) {
   const { controller, onClose } = props
   const [goal, setGoalText] = useState('')
-  const save = useOnce(async () => {
+  const save = async () => {
     if (goal && (await controller.setStepsGoal(Number(goal)))) onClose()
-  })
+  }
   return (
     <>
-      <SheetHeader
-        title={t('set_goal')}
-        onCancel={onClose}
-        onDone={() => void save()}
-        done={t('save')}
-      />
+      <SheetHeader title={t('set_goal')} onCancel={onClose} onDone={save} done={t('save')} />
       <input
         className={styles.goal}
         value={goal}
