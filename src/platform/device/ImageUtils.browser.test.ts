@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { fromBase64 } from '@/core/base64'
 import { drawQuarters, readQuarters } from '../testing/quarters'
 import { withNotes } from '../testing/withNotes'
 import { ImageUtils } from './ImageUtils'
@@ -25,6 +26,13 @@ test.each([
   context.drawImage(bitmap, 0, 0)
   // What was transparent is white.
   expect([...context.getImageData(0, 0, 1, 1).data]).toEqual([255, 255, 255, 255])
+})
+
+test('a small file with a picture that would fill the memory is refused', async () => {
+  const gif = fromBase64('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7')
+  new Uint16Array(gif.buffer, 6, 2).fill(16_000)
+  const picture = new File([gif], 'a.gif', { type: 'image/gif' })
+  await expect(ImageUtils.compressImage(picture)).rejects.toThrow('16000 × 16000')
 })
 
 test('a picture that lies on its side is sent upright, and tells no place', async () => {

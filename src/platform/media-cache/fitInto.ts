@@ -38,7 +38,11 @@ export async function sizeAt(address: string): Promise<Bounds> {
     image.src = address
   })
   const { naturalWidth: width, naturalHeight: height } = image
+  refuseHuge(width, height)
+  return { width, height }
+}
+
+export function refuseHuge(width: number, height: number): void {
   if (width * height > MOST_POINTS)
     throw new Error(`A picture of ${width} × ${height} is too large.`)
-  return { width, height }
 }
