@@ -17,15 +17,15 @@ const fields = {
   adminlist: list(asText, 'adminlist').orElse(() => []),
   createdby: text('createdby'),
   createdon: nested(asDate, 'createdon').ifReadable(),
-  description: text('description'),
+  description: text('description').ifReadable(),
   /** The group's id without dashes and without its first character. */
-  iDfltrd: text('iDfltrd'),
-  id: text('id'),
-  istypingID: text('istypingID'),
-  latesttimestamp: integer('latesttimestamp'),
+  iDfltrd: text('iDfltrd').ifReadable(),
+  id: text('id').ifReadable(),
+  istypingID: text('istypingID').ifReadable(),
+  latesttimestamp: integer('latesttimestamp').ifReadable(),
   memberslist: list(asText, 'memberslist').orElse(() => []),
   name: text('name'),
-  photourl: text('photourl'),
+  photourl: text('photourl').ifReadable(),
   /** Who may write: "Both User & Admin Messages Allowed" or "Only Admin Messages Allowed". */
   type: text('type'),
   /** The whole document, with the fields that are named after its members. */

@@ -111,8 +111,8 @@ const fields = {
   type: nested(asOneOf(MessageType), 'type').required(),
   /** The type's name; the action code in a group's own notices. */
   typeName: text('typeName').orElse(''),
-  imagePost: text('imagePost'),
-  postID: text('postID'),
+  imagePost: text('imagePost').ifReadable(),
+  postID: text('postID').ifReadable(),
   reactionEmoji: nested(asReactions, 'reactionEmoji').ifReadable(),
   /** False while the message lives on this phone only. */
   isDelivered: flag('isDelivered').orElse(false),
@@ -122,7 +122,7 @@ const fields = {
   /** Deleted for everyone in a group. */
   isDeleted: flag('isDeleted').orElse(false),
   list: list(asIs, 'list').orElse(() => []),
-  metadata: nested(asMap, 'metadata'),
+  metadata: nested(asMap, 'metadata').ifReadable(),
 }
 
 const Message = record('ChatMessage', fields)

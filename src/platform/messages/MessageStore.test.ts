@@ -279,6 +279,7 @@ describe('a snapshot', () => {
     ],
     ['all reactions', { reactionEmoji: 'none' }, { reactionEmoji: { reactions: [] } }],
     ['a quote', { isReply: true, replyToMsgDoc: { content: 'no type' } }, { isReply: true }],
+    ['a note for other apps', { postID: 7, metadata: 'none' }, { content: '' }],
   ])('shows a message without %s that can not be read', async (_, data, expected) => {
     await deliver([change('added', 5, data)])
     expect(messageOfRow(all()[0]!)).toMatchObject({ docId: '5', ...expected })
