@@ -38,10 +38,12 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
   )
 }
 
-/** The tabs, or the line in which somebody writes: a toast stands above them. */
+/** The tabs, the line in which somebody writes, or a page's buttons: a toast stands above them. */
 function barAtTheBottom(): HTMLElement | undefined {
   const lowest = document.elementsFromPoint(innerWidth / 2, innerHeight - 4)
-  return lowest.find((element) => element.matches('[data-below-toasts]')) as HTMLElement | undefined
+  return lowest.find((element) => element.matches('ion-footer, [data-below-toasts]')) as
+    | HTMLElement
+    | undefined
 }
 
 async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void> {
