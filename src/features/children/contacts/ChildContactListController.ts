@@ -30,7 +30,7 @@ export class ChildContactListController extends StateListController<Relatives> {
   /** Whose contacts they are, to stand before the word for them. */
   get titlePrefix(): string {
     if (!this.childName) return ''
-    return `${this.childName}${translations.language === 'en' ? "'s" : ''} `
+    return `${this.childName}${translations.languageOnScreen === 'en' ? "'s" : ''} `
   }
 
   /** The child's own requests that nobody has answered yet. */

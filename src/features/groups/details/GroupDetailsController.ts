@@ -1,7 +1,7 @@
 import { computed } from 'mobx'
 import { formatPattern } from '@/core/dates/datePattern'
 import { find } from '@/core/registry'
-import { t } from '@/core/texts/translations'
+import { t, translations } from '@/core/texts/translations'
 import { GroupMembers } from '@/features/chat/group/GroupMembers'
 import { ownMember } from '@/features/chat/people/ownMember'
 import { ImageUtils } from '@/platform/device/ImageUtils'
@@ -86,7 +86,7 @@ export class GroupDetailsController extends StateController {
   /** Who made the group, and when. */
   @computed get creationLine(): string {
     const { createdby, createdon } = this.group
-    const isKorean = find('LocalStorage').selectedLanguage?.key === 'kr'
+    const isKorean = translations.languageOnScreen === 'ko'
     const date = createdon && formatPattern(createdon, isKorean ? 'yyyy-MM-dd' : 'dd/MM/yyyy', 'en')
     const creator = this.isCreator
       ? t('createdbyu')
