@@ -29,7 +29,7 @@ function openSheet(controller: SetPhoneBottomController): Promise<'saved' | 'cou
             title={t('phone_number')}
             done={t('save')}
             onCancel={() => close()}
-            onDone={() => void save()}
+            onDone={save}
           />
           <div className={styles.field}>
             <ChildPhoneField

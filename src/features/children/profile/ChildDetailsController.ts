@@ -111,7 +111,8 @@ export class ChildDetailsController extends StateController {
       input: new TextInput({ inputFormatters: [(typed) => typed.replaceAll('|', '/')] }),
       done: t('add'),
     })
-    if (interest?.trim()) this.showInterests([...this.interestList, interest])
+    const text = interest?.trim()
+    if (text) this.showInterests([...this.interestList, text])
   }
 
   onRemoveInterests(interest: string): void {
@@ -224,7 +225,7 @@ export class ChildDetailsController extends StateController {
   private get form() {
     const { selectedGender, isChildEdit } = this
     return {
-      name: this.controllerName.text,
+      name: this.controllerName.text.trim(),
       birthdate: isChildEdit ? '' : this.controllerBirthDate.text,
       weight: this.controllerWeight.text,
       height: this.controllerHeight.text,
