@@ -6,6 +6,7 @@ import { t } from '@/core/texts/translations'
 import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { Picture } from '@/ui/pictures/Picture'
+import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { AnimatedEmojiTile } from './AnimatedEmojiTile'
 import type { Emoji } from './Emoji'
 import styles from './EmojiKeyboard.module.css'
@@ -42,6 +43,7 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
 
   return (
     <div className={styles.keyboard} style={{ height }}>
+      {!pages.isLoaded && <ViewStateBusyWidget />}
       {pages.isLoaded && (
         <>
           {shown.length === 0 && <p className={styles.empty}>{t('no_data')}</p>}

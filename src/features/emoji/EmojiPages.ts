@@ -46,6 +46,7 @@ export class EmojiPages {
       this.keep(...pages)
     } catch (error) {
       reportError('EmojiPages.load', error)
+      this.keep([], [], [])
     }
   }
 
