@@ -33,7 +33,7 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
   }
   return (
     <div
-      className={`${styles.keyboard} ${keyboardType === 'none' ? styles.resting : ''}`}
+      className={`${styles.keyboard} ${keyboardType === 'text' ? '' : styles.raised}`}
       data-below-toasts
     >
       {suggestions.length > 0 && (
@@ -72,5 +72,5 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
 
 /** Stands in the keyboard's place until it is drawn, so that the messages don't move. */
 export const ChatKeyboardRoom = () => (
-  <div className={`${styles.keyboard} ${styles.resting} ${styles.room}`} />
+  <div className={`${styles.keyboard} ${styles.raised} ${styles.room}`} />
 )
