@@ -4,7 +4,6 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { PrefixCodeSelection } from '@/features/sign-in/PrefixCodeSelection'
 import { ImageUtils } from '@/platform/device/ImageUtils'
-import { openPicture } from '@/platform/device/openPicture'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { environment } from '@/platform/environment'
 import { StateController } from '@/ui/controllers/StateController'
@@ -87,11 +86,7 @@ export class LinkDeviceController extends StateController {
   async openImagePicker(): Promise<void> {
     const picture = await DialogUtils.showPickerDialog({
       title: t('upload_the_screenshot_image'),
-      pick: async (from) => {
-        const [picture] = await ImageUtils.choose(from)
-        if (picture) await openPicture(picture)
-        return picture
-      },
+      pick: async (from) => (await ImageUtils.choose(from))[0],
       showCameraOption: false,
     })
     if (picture) await this.getDetectedText(picture as File)
