@@ -1,3 +1,4 @@
+import { autorun } from 'mobx'
 import { afterAll, expect, inject, test, vi } from 'vitest'
 import { find, provide, type Registered } from '@/core/registry'
 import { wait } from '@/core/wait'
@@ -115,6 +116,28 @@ test('a phone that died in a chat tells at its next start what came since, and t
   await vi.waitFor(() => expect(glance(list)[0]).toBe('Lea: missed (1)'))
   // The list shows at once what the server hears a moment later.
   await vi.waitFor(async () => expect(await room()).toBe(chat.chatMessages[0]!.timestamp))
+})
+
+test('what was read in a visit is new no more, not even for a moment', async () => {
+  const ida = `${me}-ida`
+  await makeRoom(ida, 'Ida')
+  phone.restart()
+  const list = openList()
+  await receive(ida, 'hello')
+  await vi.waitFor(() => expect(glance(list)[0]).toBe('Ida: hello (1)'))
+  const tile = list.sortedChatrooms[0]!
+  const counts: number[] = []
+  const stop = autorun(() => counts.push(tile.unreadMessages))
+
+  FirebaseMessagesApi.setEnteredRoom(`${me}-${ida}`, me)
+  await vi.waitFor(() => expect(counts).toEqual([1, 0]))
+  const end = Date.now()
+  await FirebaseMessagesApi.setLastSeen(`${me}-${ida}`, me, end)
+  await vi.waitFor(() => expect(tile.chatroom.lastSeen).toBe(end))
+  await receive(ida, 'again')
+  await vi.waitFor(() => expect(counts.at(-1)).toBe(1))
+  expect(counts).toEqual([1, 0, 1])
+  stop()
 })
 
 test('what the user sends from elsewhere is nothing new to them', async () => {

@@ -75,10 +75,11 @@ export const FirebaseRecentChatsService = {
       return () => {}
     }
     const unread = { ...messagesSince(room, since), limit: MOST_UNREAD }
-    return keepKnown<number>(
+    return keepKnown<{ since: number; count: number }>(
       `unread ${roomname}`,
-      (count = 0) => tell(count),
-      (hear) => find('Documents').followCount(unread, hear),
+      // What was new before the last visit isn't any more.
+      (known) => tell(known?.since === since ? known.count : 0),
+      (hear) => find('Documents').followCount(unread, (count) => hear({ since, count })),
     )
   },
 
