@@ -1,9 +1,10 @@
 import { afterAll, expect, inject, onTestFinished, test, vi } from 'vitest'
-import { find, provide } from '@/core/registry'
+import { find, lend, provide } from '@/core/registry'
 import { wait } from '@/core/wait'
 import { boxDatabase } from '@/platform/boxes/boxDatabase'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { MessageType } from '@/platform/messages/ChatMessage'
+import type { Connectivity } from '@/platform/Connectivity'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatMessageRepository } from './ChatMessageRepository'
@@ -160,6 +161,12 @@ test('a chat is complete, and so perhaps empty, only when the server has told it
   expect([shown(chat), chat.isComplete]).toEqual(['', false])
   await vi.waitFor(() => expect(chat.isComplete).toBe(true))
   expect(shown(chat)).toBe('hi')
+
+  // Whoever leaves without a line has not seen what others write meanwhile.
+  const now = Date.now()
+  expect(chat.seenUntil()).toBeGreaterThanOrEqual(now)
+  onTestFinished(lend('Connectivity', { isInternetAvailable: false } as Connectivity))
+  expect(chat.seenUntil()).toBe(1001)
 })
 
 test.each([3, -3])('a clock that is off by %i hours dates no message', async (hours) => {

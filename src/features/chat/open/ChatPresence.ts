@@ -73,7 +73,7 @@ export class ChatPresence {
     this.isHere = false
     this.setTyping(false)
     const { chatId, network, openChatId, repository } = this.chat
-    const time = repository.timeNow()
+    const time = repository.seenUntil()
     shownAhead.keep(chatId, repository.timesAfter(time))
     find('Visits').leave(network, time)
     const push = findIfPresent('FcmUtils')
