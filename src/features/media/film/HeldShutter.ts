@@ -2,7 +2,7 @@ import { action, observable } from 'mobx'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { heard } from '../voice/heard'
+import { pauseVoices } from '../voice/heard'
 import type { FilmRecorder } from './FilmRecorder'
 
 /** In seconds. */
@@ -20,7 +20,7 @@ export class HeldShutter {
   async hold(camera: MediaStream): Promise<void> {
     if (this.recorder) return
     // The microphone would hear it, too.
-    heard.player?.pause()
+    pauseVoices()
     navigator.vibrate?.(30)
     const recorder = startRecorder(camera).catch(explainFailure)
     this.recorder = recorder

@@ -4,7 +4,7 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { fileSizeError } from '../fileSizeError'
-import { heard } from './heard'
+import { pauseVoices } from './heard'
 import type { TellProgress, VoiceRecorder } from './VoiceRecorder'
 
 /** So near to the edge where the text begins, letting go throws the recording away. */
@@ -58,7 +58,7 @@ export class VoiceNote {
 
   private async record(): Promise<void> {
     // The microphone would hear it, too.
-    heard.player?.pause()
+    pauseVoices()
     this.begin()
     const tell: TellProgress = (seconds, level) => {
       if (this.recorder === recorder) this.hear(seconds, level)
