@@ -310,6 +310,22 @@ test('what is deleted and answered without a line is so for everybody, also afte
   })
 })
 
+test('a message that the server keeps is there again, and its writer is told', async () => {
+  const warn = vi.spyOn(ToastUtils, 'showToastWarning')
+  onTestFinished(() => warn.mockRestore())
+  const phone = newPhone()
+  phone.restart()
+  const chat = await phone.openChat(peer)
+  await chat.sendChatMessage(write(phone, 'stays'))
+  await vi.waitFor(() => expect(shown(chat)).toBe('stays'))
+  const [message] = chat.chatMessages
+  const path = messagePath(chat.chatId, message!.docId).join('/')
+  await order({ on: 'documents', method: 'WRITE', path, do: 'refuse', times: 1 })
+  await expect(chat.deleteChatMessageForEveryone(message!)).rejects.toThrow('Refused')
+  await vi.waitFor(() => expect(chat.chatMessages[0]).toMatchObject({ sd: false, rd: false }))
+  expect(warn).toHaveBeenCalledWith('Could not delete. Please try again!')
+})
+
 test('a quote that the line has left unmarked is marked at the next start', async () => {
   const phone = newPhone()
   phone.restart()
