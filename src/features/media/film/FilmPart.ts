@@ -21,3 +21,12 @@ export function mostPictureRate({ start, end }: FilmPart, soundRate = SOUND_RATE
   // A little is left for the index and for what encoders add.
   return (0.92 * 8 * LARGEST_FILM) / (end - start) - soundRate
 }
+
+/** With fewer bits a second for each pixel, encoders take more than they are given. */
+const FEWEST_BITS = 0.7
+
+/** How wide the pictures are at most for a rate that is too low for their size. */
+export function widthFor(rate: number, { width, height }: { width: number; height: number }) {
+  const scale = Math.sqrt(rate / (FEWEST_BITS * width * height))
+  return Math.round(width * Math.min(1, scale))
+}

@@ -7,7 +7,7 @@ import {
   Quality,
   type DiscardedTrack,
 } from 'mediabunny'
-import { mostPictureRate, SOUND_RATE, type Cutting, type FilmPart } from './FilmPart'
+import { mostPictureRate, SOUND_RATE, widthFor, type Cutting, type FilmPart } from './FilmPart'
 import { openFilm, picturesOf } from './openFilm'
 
 // Not every phone that makes H.264 makes AAC.
@@ -33,7 +33,7 @@ export async function prepareWithPhone(
     video: {
       codec: 'avc',
       forceTranscode: true,
-      quality: new Quality({ bitrate: await pictureRate(part) }),
+      ...(await pictureShape(part)),
     },
     // Most phones write the right sound already.
     audio: async (track) => {
@@ -56,15 +56,18 @@ export async function prepareWithPhone(
 
 const isMissed = ({ reason }: DiscardedTrack) => !reason.startsWith('max_track_count')
 
-/** A film that is small already stays small, and a long one still fits into a chat. */
-async function pictureRate(part: FilmPart): Promise<number> {
+/** A film that is small already stays as it is, and a long one still fits into a chat. */
+async function pictureShape(part: FilmPart) {
   const input = openFilm(part.film)
   const pictures = await picturesOf(input)
-  const size = (await pictures.getDisplayWidth()) * (await pictures.getDisplayHeight())
+  const width = await pictures.getDisplayWidth()
+  const height = await pictures.getDisplayHeight()
   const present = (8 * part.film.size) / (await input.computeDuration())
   const sound = await input.getPrimaryAudioTrack()
   const isKept = (await sound?.getCodec()) === 'aac'
   const soundRate = isKept ? (await sound!.computePacketStats(100)).averageBitrate : SOUND_RATE
   const most = mostPictureRate(part, soundRate)
-  return Math.round(Math.min(BITS_PER_PIXEL * size, present, most))
+  const bitrate = Math.round(Math.min(BITS_PER_PIXEL * width * height, present, most))
+  const quality = new Quality({ bitrate })
+  return most < present ? { quality, width: widthFor(most, { width, height }) } : { quality }
 }
