@@ -11,18 +11,17 @@ interface Props {
 
 /**
  * A picture from the network that fills the screen and can be enlarged. The one that the phone has for
- * its small places is there at once, and stays without a line.
+ * its small places is there at once, and stays without a line; the sharp one comes to lie on it.
  */
-export function SharpPicture({ address, label, ...standIns }: Props) {
+export function SharpPicture(picture: Props) {
   return (
-    <CustomCachedNetworkImage
-      address={address}
-      label={label}
-      width={LARGEST_ZOOM * screen.width}
-      height={LARGEST_ZOOM * screen.height}
-      // It takes the place of the same picture.
-      style={{ animation: 'none' }}
-      placeholder={<CustomCachedNetworkImage address={address} label={label} {...standIns} />}
-    />
+    <>
+      <CustomCachedNetworkImage {...picture} />
+      <CustomCachedNetworkImage
+        address={picture.address}
+        width={LARGEST_ZOOM * screen.width}
+        height={LARGEST_ZOOM * screen.height}
+      />
+    </>
   )
 }

@@ -64,7 +64,7 @@ test('a picture is as sharp as it can be enlarged, grows where it is touched and
     </IonApp>,
   )
   void showFullScreenImage({ pictures: [`https://pictures.test/${Date.now()}.jpg`] })
-  const picture = () => document.querySelector<HTMLImageElement>('ion-modal img')!
+  const picture = () => [...document.querySelectorAll<HTMLImageElement>('ion-modal img')].at(-1)!
   await expect.poll(() => picture()?.naturalWidth).toBeGreaterThan(4 * screen.width)
 
   const send = async (type: string, clientX: number, clientY: number) => {

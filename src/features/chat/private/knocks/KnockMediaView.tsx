@@ -40,7 +40,7 @@ export const KnockMediaView = observer(function KnockMediaView() {
           {type === MessageType.knock_video ? (
             <KnockFilm message={message} />
           ) : (
-            <KnockPicture message={message} label={t('nim')} />
+            <KnockPicture message={message} label={t('nim')} isLarge />
           )}
           <header className={styles.header}>
             <Sender message={message} />

@@ -1,17 +1,26 @@
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { SharpPicture } from '@/ui/media/SharpPicture'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { useMedia } from '../../open/bubbles/useMedia'
 
+interface Props {
+  message: ChatMessage
+  label: string
+  /** It fills the screen. */
+  isLarge?: boolean
+}
+
 /** The picture of an answer, from this phone as long as it isn't anywhere else. */
-export function KnockPicture({ message, label }: { message: ChatMessage; label: string }) {
+export function KnockPicture({ message, label, isLarge }: Props) {
   const { source } = useMedia(message)
   if (!source) return null
   if (source instanceof Blob) return <LoadFileImage file={source} label={label} />
+  const NetworkImage = isLarge ? SharpPicture : CustomCachedNetworkImage
   return (
-    <CustomCachedNetworkImage
+    <NetworkImage
       address={source}
       label={label}
       placeholder={<IonSpinner name="lines" />}
