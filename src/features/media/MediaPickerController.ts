@@ -13,7 +13,6 @@ import { HeldShutter, prepareFilming } from './film/HeldShutter'
 import { getCameras } from './getCameras'
 import { LiveCamera, pictureOf } from './LiveCamera'
 import { rememberPicture } from './recentPictures'
-import { pauseVoices } from './voice/heard'
 
 export interface MediaPickerArguments {
   /** Up to three pictures from the gallery instead of one. */
@@ -44,8 +43,6 @@ export class MediaPickerController extends StateController {
 
   override onReady(): void {
     this.page = find('Navigator').page
-    // A film would hear them too.
-    pauseVoices()
     void this.start()
     const stops = [
       followLifecycle((state) => {
