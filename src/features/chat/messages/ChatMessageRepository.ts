@@ -132,9 +132,9 @@ export class ChatMessageRepository {
 
   /** The same for a picture, a film or a recording; from then on the file itself may go. */
   async sendChatMessageWithMedia(message: ChatMessage, file: File): Promise<void> {
+    const about = isFilm(message) && (await describeFilm(message, file))
     const { location, isStored } = await keepCopy(message, file)
     try {
-      const about = isFilm(message) && (await describeFilm(message, file))
       await this.sendChatMessage(withMedia(message, { location, ...about }))
       if (!isStored) ToastUtils.showToastAlert(t('file_not_stored'), { short: false })
     } catch (error) {
