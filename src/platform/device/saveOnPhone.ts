@@ -15,16 +15,24 @@ export async function saveOnPhone(file: File): Promise<string | undefined> {
       const piece = await file.slice(at, at + PIECE).arrayBuffer()
       await Filesystem.appendFile({ ...copy, data: toBase64(new Uint8Array(piece)) })
     }
-    const { uri: path } = await Filesystem.getUri(copy)
-    // The plug-in adds the ending itself.
-    const fileName = file.name.replace(/\.\w+$/, '')
-    const options = { path, fileName, albumIdentifier: await findAlbum() }
-    const isFilm = file.type.startsWith('video/')
-    const saving = isFilm ? Media.saveVideo(options) : Media.savePhoto(options)
-    return (await saving).filePath
+    const { uri } = await Filesystem.getUri(copy)
+    return await saveFrom(uri, file)
   } finally {
     await Filesystem.deleteFile(copy).catch(() => {})
   }
+}
+
+/** The same for what lies at a path, or at an address on the web. */
+export async function saveFrom(
+  path: string,
+  { name, type }: Pick<File, 'name' | 'type'>,
+): Promise<string | undefined> {
+  // The plug-in adds the ending itself.
+  const fileName = name.replace(/\.\w+$/, '')
+  const options = { path, fileName, albumIdentifier: await findAlbum() }
+  const isFilm = type.startsWith('video/')
+  const saving = isFilm ? Media.saveVideo(options) : Media.savePhoto(options)
+  return (await saving).filePath
 }
 
 async function findAlbum(mayMake = true): Promise<string | undefined> {

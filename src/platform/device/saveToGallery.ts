@@ -14,3 +14,12 @@ export async function saveToGallery(file: File): Promise<string | undefined> {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
   return undefined
 }
+
+/** The same for a file that no script may read: the phone fetches it itself, as no browser can. */
+export async function saveFromWeb(
+  address: string,
+  file: Pick<File, 'name' | 'type'>,
+): Promise<string | undefined> {
+  if (!Capacitor.isNativePlatform()) throw new Error(`${address} can't be read.`)
+  return (await import('./saveOnPhone')).saveFrom(address, file)
+}

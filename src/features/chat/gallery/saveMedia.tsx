@@ -1,6 +1,6 @@
 import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
-import { saveToGallery } from '@/platform/device/saveToGallery'
+import { saveFromWeb, saveToGallery } from '@/platform/device/saveToGallery'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { t } from '@/core/texts/translations'
@@ -38,9 +38,12 @@ function showMediaDownloadProgress(saving: Promise<unknown>): void {
 
 async function downloadAndSave(url: string, name: string): Promise<boolean> {
   try {
-    const content = await download(url)
-    const type = name.endsWith('.mp4') ? 'video/mp4' : content.type
-    await saveToGallery(new File([content], name, { type }))
+    // What isn't uploaded yet has no address on the web.
+    const address = new URL(url)
+    const content = await download(address).catch(unlessUnread)
+    const type = name.endsWith('.mp4') ? 'video/mp4' : (content?.type ?? '')
+    if (content) await saveToGallery(new File([content], name, { type }))
+    else await saveFromWeb(url, { name, type })
     return true
   } catch (error) {
     reportError('saveMedia', error)
@@ -50,7 +53,12 @@ async function downloadAndSave(url: string, name: string): Promise<boolean> {
   }
 }
 
-async function download(url: string): Promise<Blob> {
+/** A storage that was made for phones lets no script read its files. */
+function unlessUnread(error: unknown): undefined {
+  if (!(error instanceof TypeError)) throw error
+}
+
+async function download(address: URL): Promise<Blob> {
   const control = new AbortController()
   let patience: ReturnType<typeof setTimeout>
   const goOn = () => {
@@ -59,8 +67,7 @@ async function download(url: string): Promise<Blob> {
   }
   goOn()
   try {
-    // What isn't uploaded yet has no address on the web.
-    const response = await fetch(new URL(url), { signal: control.signal })
+    const response = await fetch(address, { signal: control.signal })
     if (!response.ok || !response.body) throw new Error(`The file answers with ${response.status}.`)
     const total = Number(response.headers.get('content-length'))
     let received = 0
