@@ -3,6 +3,7 @@ import { backspaceOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { isOffline } from '@/platform/isOffline'
 import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { Picture } from '@/ui/pictures/Picture'
@@ -38,7 +39,9 @@ const pagesHeight = () => (Math.min(innerWidth, 480) * 5) / 9
 export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
   const [pages] = useState(() => new EmojiPages(props.source, props.onSendKK !== undefined))
   const [height] = useState(emojiKeyboardHeight)
-  useEffect(() => void pages.load(), [pages])
+  const isGone = isOffline()
+  // What couldn't be loaded is asked for again when the line is back.
+  useEffect(() => void pages.load(), [pages, isGone])
   const shown = pages[pages.tab]
 
   return (

@@ -36,6 +36,7 @@ export class EmojiPages {
   }
 
   async load(): Promise<void> {
+    if (this.normal.length > 0) return
     const controller = find('EmojiController')
     try {
       const pages = await Promise.all([
