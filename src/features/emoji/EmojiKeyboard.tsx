@@ -7,6 +7,7 @@ import { isOffline } from '@/platform/isOffline'
 import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { Picture } from '@/ui/pictures/Picture'
+import { TryAgainButton } from '@/ui/states/TryAgainButton'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { AnimatedEmojiTile } from './AnimatedEmojiTile'
 import type { Emoji } from './Emoji'
@@ -49,7 +50,11 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
       {!pages.isLoaded && <ViewStateBusyWidget />}
       {pages.isLoaded && (
         <>
-          {shown.length === 0 && <p className={styles.empty}>{t('no_data')}</p>}
+          {shown.length === 0 && (
+            <div className={styles.empty}>
+              {pages.isMissing ? <TryAgainButton onTryAgain={() => pages.load()} /> : t('no_data')}
+            </div>
+          )}
           <CarouselWithIndicator
             key={pages.tab}
             height={height}
@@ -69,7 +74,7 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
                 aria-selected={tab === pages.tab}
                 onClick={() => pages.select(tab)}
               >
-                <Picture name={tabPicture(pages[tab])} size={28} />
+                <Picture name={tabPictures[tab]} size={28} />
               </button>
             ))}
           </div>
@@ -89,10 +94,11 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
   )
 })
 
-function tabPicture([page]: readonly EmojiModel[]) {
-  if (page?.type === 'N') return 'emoji-normal'
-  return page?.type === 'A' ? 'emoji-animation' : 'emoji-recent'
-}
+const tabPictures = {
+  recent: 'emoji-recent',
+  normal: 'emoji-normal',
+  animated: 'emoji-animation',
+} as const
 
 interface PageProps {
   page: EmojiModel

@@ -35,16 +35,20 @@ export class EmojiPages {
     return TABS[this.source]
   }
 
+  /** Whether the shown tab is empty because the server couldn't be asked. */
+  get isMissing(): boolean {
+    return this[this.tab === 'recent' ? 'normal' : this.tab].length === 0
+  }
+
   async load(): Promise<void> {
     if (this.normal.length > 0) return
     const controller = find('EmojiController')
     try {
-      const pages = await Promise.all([
+      const [normal, animated] = await Promise.all([
         controller.emojiList(this.hasKnock),
         controller.animateEmojiList(),
-        this.recentPages(),
       ])
-      this.keep(...pages)
+      this.keep(normal, animated, normal.length > 0 ? await this.recentPages() : [])
     } catch (error) {
       reportError('EmojiPages.load', error)
       this.keep([], [], [])

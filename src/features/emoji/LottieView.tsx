@@ -1,4 +1,6 @@
+import { reaction } from 'mobx'
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { isOffline } from '@/platform/isOffline'
 import styles from './LottieView.module.css'
 
 interface Props {
@@ -26,14 +28,26 @@ export function LottieView({ address, className, onLoad, onError }: Props) {
     const play = () => {
       let isSeen = true
       let leave = () => {}
-      import('./LottieAnimation')
-        .then(({ LottieAnimation }) => {
-          if (!isSeen) return undefined
-          const shown = LottieAnimation.show(address, element)
-          leave = shown.end
-          return shown.loaded.then(() => isSeen && tellLoaded())
-        })
-        .catch(() => isSeen && tellFailed())
+      const begin = () =>
+        import('./LottieAnimation')
+          .then(({ LottieAnimation }) => {
+            if (!isSeen) return undefined
+            const shown = LottieAnimation.show(address, element)
+            leave = shown.end
+            return shown.loaded.then(() => isSeen && tellLoaded())
+          })
+          .catch(() => {
+            if (!isSeen) return
+            leave()
+            // What failed is tried again when the line is back.
+            leave = reaction(isOffline, (isGone) => {
+              if (isGone) return
+              leave()
+              void begin()
+            })
+            tellFailed()
+          })
+      void begin()
       return () => {
         isSeen = false
         leave()

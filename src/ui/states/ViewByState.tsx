@@ -6,6 +6,7 @@ import { ErrorBoundary } from './ErrorBoundary'
 import { ViewStateBusyWidget } from './ViewStateBusyWidget'
 import { ViewStateEmptyWidget } from './ViewStateEmptyWidget'
 import { ViewStateWidget } from './ViewStateWidget'
+import { useTryAgain } from './useTryAgain'
 
 interface Props {
   controller: Pick<StateController, 'viewState' | 'errorMessage' | 'initData'>
@@ -22,6 +23,7 @@ export const ViewByState = observer(function ViewByState(props: Props) {
     buttonText: t('touch_screen_to_try_again'),
     onPressed: () => controller.initData(),
   }
+  useTryAgain(controller.viewState === 'error' && tryAgain.onPressed)
   switch (controller.viewState) {
     case 'idle':
       return (
