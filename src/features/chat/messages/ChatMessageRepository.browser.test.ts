@@ -8,6 +8,7 @@ import type { Connectivity } from '@/platform/Connectivity'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatMessageRepository } from './ChatMessageRepository'
+import { NoLine } from '@/platform/documents/NoLine'
 import { messagePath, messagesPath, roomPath } from '@/platform/documents/paths'
 import { readCopy } from './mediaCopies'
 import { decodeContent, encodeContent, readMedia } from './messageContent'
@@ -258,6 +259,23 @@ test('a picture that is taken back while it is uploaded never arrives', async ()
   await vi.waitFor(() => expect(shown(chat)).toBe('instead'))
   await wait(1500)
   expect(await onServer(chat.chatId)).toBe('instead')
+})
+
+test('a picture that is taken back while it waits for the line is neither uploaded nor missed', async () => {
+  const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  onTestFinished(() => alert.mockRestore())
+  const phone = newPhone()
+  phone.restart()
+  const chat = await phone.openChat(peer)
+  const upload = vi.spyOn(chat.network, 'uploadMedia').mockRejectedValueOnce(new NoLine())
+  const picture = new File(['oops'], 'oops.jpg', { type: 'image/jpeg' })
+  await chat.sendChatMessageWithMedia(write(phone, '', MessageType.image), picture)
+  await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
+  const [waiting] = chat.chatMessages
+  await chat.deleteChatMessageForSender(waiting!, true)
+  await vi.waitFor(() => expect(chat.isOnItsWay(waiting!)).toBe(false))
+  expect(upload).toHaveBeenCalledOnce()
+  expect(alert).not.toHaveBeenCalled()
 })
 
 test('whoever deletes a waiting message in the moment in which it arrives deletes it for everyone', async () => {

@@ -161,6 +161,9 @@ export class Outbox {
     const copy = copyIn(message)
     if (!copy) return message.content
     const file = await readCopy(copy)
+    const row = await (await this.store()).find(network.chatId, message.docId)
+    // Taken back, sent again or there already: nobody wants the file any more.
+    if (!row || row.isDelivered === 1) return message.content
     if (!file) {
       ToastUtils.showToastAlert(t('file_lost'), { short: false })
       throw new Error(`${copy} is missing.`)
