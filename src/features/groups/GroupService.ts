@@ -10,8 +10,10 @@ import {
   removeField,
   removeFromList,
   type Data,
+  type Path,
   type Write,
 } from '@/platform/documents/documentTypes'
+import { inTime, PATIENCE } from '@/platform/documents/inTime'
 import { isNoLine, NoLine } from '@/platform/documents/NoLine'
 import {
   groupMediaPath,
@@ -85,12 +87,12 @@ export class GroupService {
     if (memberslist.length + chosen.length > MOST_MEMBERS) return false
 
     const notificationTokens = await lastTokensOf(chosen)
-    const { data: waiting } = await find('Documents').read(unsubscribePath(groupId))
+    const { data: waiting } = await read(unsubscribePath(groupId))
     const waitingIds = textsIn(waiting?.userIds)
-    await withdrawRequest(groupId)
     const time = nextMessageTime(groupId)
     const change = { memberslist: addToList(...chosen), ...joined(chosen, time) }
     try {
+      await withdrawRequest(groupId)
       await changeAndTell(groupId, [
         { path: groupPath(groupId), change },
         this.notice(groupId, 'addeduser', { list: chosen, time }),
@@ -117,7 +119,7 @@ export class GroupService {
 
   /** Its messages and its picture stay where they are, and nobody finds them any more. */
   deleteGroup(groupId: string): Promise<void> {
-    return find('Documents').commit([
+    return commit([
       { path: groupPath(groupId), delete: true },
       { path: unsubscribePath(groupId), delete: true },
     ])
@@ -158,12 +160,12 @@ export class GroupService {
 
   async removeIcon(groupId: string): Promise<void> {
     try {
-      await find('Documents').deleteFile(iconPath(groupId))
+      await inTime(find('Documents').deleteFile(iconPath(groupId)))
     } catch (error) {
       // Gone already, and somebody has said so: the group only has to stop showing it.
       if (!/object-not-found|exist/.test(String(error))) throw error
       const change = { photourl: null }
-      return find('Documents').commit([{ path: groupPath(groupId), change }])
+      return commit([{ path: groupPath(groupId), change }])
     }
     return this.changeIcon(groupId, null, t('grpicondeletedby'))
   }
@@ -198,11 +200,11 @@ export class GroupService {
   }
 }
 
-/** So long somebody waits for a line that carries nothing. */
-const PATIENCE = 15_000
-
 /** The id under which the server's notifications know a group. */
 const filtered = (groupId: string): string => groupId.replaceAll('-', '').slice(1)
+
+const read = (path: Path) => inTime(find('Documents').read(path))
+const commit = (writes: Write[]) => inTime(find('Documents').commit(writes))
 
 const iconPath = (groupId: string) => groupMediaPath(groupId, 'GROUP_ICON')
 
@@ -227,7 +229,7 @@ const subscription = (
 
 /** What a group says of a change in its chat is nothing new to the one who makes it. */
 async function changeAndTell(groupId: string, writes: Write[]): Promise<void> {
-  await find('Documents').commit(writes)
+  await commit(writes)
   for (const write of writes) {
     if ('set' in write && 'timestamp' in write.set)
       shownAhead.add(groupId, Number(write.set.timestamp))
@@ -264,12 +266,12 @@ async function takeOut(groupId: string, userNo: string, notice: Write): Promise<
     },
     notice,
   ])
-  await withdrawRequest(userNo)
+  inBackground('GroupService.takeOut', withdrawRequest(userNo))
 }
 
 /** As the server has it now, which the phone may not have heard yet. */
 async function readGroup(groupId: string): Promise<GroupModel> {
-  const { data, isFromServer } = await find('Documents').read(groupPath(groupId))
+  const { data, isFromServer } = await read(groupPath(groupId))
   if (!isFromServer) throw new NoLine()
   if (!data) throw new Error(`No document of ${groupId}`)
   return groupOf(data)
@@ -288,15 +290,16 @@ const textsIn = (list: unknown): string[] => (Array.isArray(list) ? list.map(Str
 
 async function withdrawRequest(id: string): Promise<void> {
   try {
-    await find('Documents').commit([{ path: unsubscribePath(id), delete: true }])
+    await commit([{ path: unsubscribePath(id), delete: true }])
   } catch (error) {
+    if (isNoLine(error)) throw error
     reportError('GroupService.withdrawRequest', error)
   }
 }
 
 /** Read anew each time: a phone gets another one now and then. */
 async function tokensOf(userNo: string): Promise<string[]> {
-  const { data } = await find('Documents').read(userPath(userNo))
+  const { data } = await read(userPath(userNo))
   return textsIn(data?.notificationTokens)
 }
 

@@ -3,6 +3,7 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { shownName, toUID } from '@/features/contacts/records/Relatives'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { inTime } from '@/platform/documents/inTime'
 import { isNoLine } from '@/platform/documents/NoLine'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
@@ -86,7 +87,7 @@ export class RecentChatsPageController extends StateController {
   /** What makes sense only at once: without a line it isn't begun. */
   private async atTheServer(change: () => Promise<void>): Promise<void> {
     if (!(await internetLookUp())) return
-    await Show.during(() => this.attempt(change))
+    await Show.during(() => this.attempt(() => inTime(change())))
   }
 
   private async attempt(change: () => Promise<void>): Promise<void> {
