@@ -139,7 +139,8 @@ test('who is taken out without knowing it leaves no trace of the last visit', as
   // What she does next is told next.
   await openChat(annas, /^The Bergs/)
   await expect.poll(() => documents('The Bergs')[anna]).toBe(true)
-  expect(Object.keys(documents('Summer trip')).filter((key) => key.startsWith(anna))).toEqual([])
+  const traces = () => Object.keys(documents('Summer trip')).filter((key) => key.startsWith(anna))
+  await expect.poll(traces).toEqual([])
 })
 
 test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {

@@ -180,7 +180,6 @@ export class DocumentDatabase {
 
   private refusalOf(write: Write): string | undefined {
     const path = pathOfWrite(write)
-    if (write.verify) return undefined
     const refused = this.options.refuseWrite?.(path.split('/'))
     this.options.journal.add('documents', {
       action: write.delete ? 'delete' : write.updateMask ? 'update' : 'set',

@@ -126,7 +126,6 @@ export class DocumentStore {
       const { path } = edit
       const before = staged.has(path) ? staged.get(path) : this.find(path)
       const fields = edit.apply(before, time)
-      if (fields === before?.fields) continue
       const { createTime = time } = before ?? {}
       staged.set(path, fields && { id: split(path)[1], path, fields, createTime, updateTime: time })
     }

@@ -9,8 +9,6 @@ import type { Fields, Value } from './Value'
 export interface Write {
   update?: { name: string; fields?: Fields }
   delete?: string
-  /** Only asks for its condition, as for what a transaction has read but doesn't change. */
-  verify?: string
   updateMask?: { fieldPaths?: string[] }
   updateTransforms?: Transform[]
   currentDocument?: { exists?: boolean; updateTime?: string }
@@ -25,7 +23,7 @@ interface Transform {
 }
 
 export function pathOfWrite(write: Write): string {
-  const name = write.update?.name ?? write.delete ?? write.verify
+  const name = write.update?.name ?? write.delete
   if (!name) throw new Refusal('INVALID_ARGUMENT', 'A write without a document')
   return pathOf(name)
 }
@@ -38,7 +36,6 @@ export function editOf(write: Write): Edit & { results: Value[] } {
     results,
     apply(before, time) {
       check(write, before)
-      if (write.verify) return before?.fields
       if (!write.update) return undefined
       let fields = masked(write, before)
       for (const transform of write.updateTransforms ?? []) {

@@ -102,14 +102,6 @@ export class Documents {
     return this.ask((door) => door.update(path, list))
   }
 
-  /**
-   * Changes a document only while its list in that field holds the item, which the server decides.
-   * Like `commit` it never comes late.
-   */
-  changeListed(path: Path, list: string, item: unknown, change: Data): Promise<void> {
-    return this.ask((door) => door.changeListed(path, list, item, change))
-  }
-
   delete(path: Path): Promise<void> {
     return this.ask((door) => door.delete(path))
   }

@@ -22,7 +22,6 @@ import {
   startAfter,
   updateDoc,
   where,
-  type DocumentReference,
   type Firestore,
   type QueryConstraint,
   type Transaction,
@@ -151,15 +150,6 @@ class DocumentsWorker {
     return first ? updateDoc(this.at(path), ...first, ...rest.flat()) : Promise.resolve()
   }
 
-  async changeListed(path: Path, list: string, item: unknown, change: Data): Promise<void> {
-    const place = this.at(path)
-    const run = async (transaction: Transaction) => {
-      const items: unknown = (await transaction.get(place)).get(new FieldPath(list))
-      if (Array.isArray(items) && items.includes(item)) changeIn(transaction, place, change)
-    }
-    await orNoLine(() => runTransaction(this.database, run))
-  }
-
   delete(path: Path): Promise<void> {
     return deleteDoc(this.at(path))
   }
@@ -173,7 +163,13 @@ class DocumentsWorker {
         else if ('merge' in write)
           transaction.set(place, toClient(write.merge) as Data, { merge: true })
         else if ('delete' in write) transaction.delete(place)
-        else changeIn(transaction, place, write.change)
+        else {
+          const changes = Object.entries(write.change)
+          const [first, ...rest] = changes.map(
+            ([field, value]) => [new FieldPath(field), toClient(value)] as const,
+          )
+          if (first) transaction.update(place, ...first, ...rest.flat())
+        }
       }
     }
     await orNoLine(() => runTransaction(this.database, run, { maxAttempts: 1 }))
@@ -228,13 +224,6 @@ class DocumentsWorker {
     ]
     return query(collection(this.database, first, ...rest), ...constraints)
   }
-}
-
-function changeIn(transaction: Transaction, place: DocumentReference, change: Data): void {
-  const [first, ...rest] = Object.entries(change).map(
-    ([field, value]) => [new FieldPath(field), toClient(value)] as const,
-  )
-  if (first) transaction.update(place, ...first, ...rest.flat())
 }
 
 const lineTroubles = [

@@ -40,6 +40,7 @@ export class GroupMainController extends OpenChat {
   }
 
   readonly isGroup = true
+  declare readonly network: GroupChatFirebaseApi
   private stopClosing?: Stop
 
   constructor(groupId: string, joinedOn: number) {
@@ -124,7 +125,9 @@ export class GroupMainController extends OpenChat {
 
   /** As soon as one of them lies on top. */
   private closePages(group?: GroupModel): void {
-    this.stopClosing ??= when(
+    if (this.network.isOver) return
+    this.network.isOver = true
+    this.stopClosing = when(
       () => this.isShown,
       () => {
         ToastUtils.showToastInfo(t(group ? 'no_longer_in_group' : 'group_was_deleted'))
