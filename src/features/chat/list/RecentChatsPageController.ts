@@ -4,7 +4,8 @@ import { t } from '@/core/texts/translations'
 import { shownName, toUID } from '@/features/contacts/records/Relatives'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import { inTime } from '@/platform/documents/inTime'
-import { isNoLine } from '@/platform/documents/NoLine'
+import { isNoLine, NoLine } from '@/platform/documents/NoLine'
+import { isOffline } from '@/platform/isOffline'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
@@ -92,6 +93,8 @@ export class RecentChatsPageController extends StateController {
 
   private async attempt(change: () => Promise<void>): Promise<void> {
     try {
+      // It would show nothing, and be lost with the app.
+      if (isOffline()) throw new NoLine()
       await change()
     } catch (error) {
       reportError('RecentChatsPageController', error)

@@ -1,0 +1,30 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { lend } from '@/core/registry'
+import type { Connectivity } from '@/platform/Connectivity'
+import type { Documents } from '@/platform/documents/Documents'
+import { personalChatroom } from './ChatroomModel'
+import { RecentChatsPageController } from './RecentChatsPageController'
+
+const toasts = vi.hoisted((): string[] => [])
+vi.mock('@/ui/dialogs/Show', () => ({ Show: {} }))
+vi.mock('@/ui/dialogs/DualButtonDialog', () => ({}))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastAlert: (text: string) => toasts.push(text) },
+}))
+
+test('without a line a chat is neither pinned nor muted, and the user reads why', async () => {
+  const update = vi.fn<Documents['update']>(async () => {})
+  const connectivity = { isInternetAvailable: false } as Connectivity
+  onTestFinished(lend('Documents', { update } as unknown as Documents))
+  onTestFinished(lend('Connectivity', connectivity))
+  const controller = new RecentChatsPageController('me')
+  const room = personalChatroom('me', 'me-you', { participants: ['me', 'you'] })
+  await controller.pinUnpinChat(room)
+  await controller.muteUnmuteChat(room)
+  expect(update).not.toHaveBeenCalled()
+  expect(toasts).toEqual(['no_internet_connection', 'no_internet_connection'])
+
+  connectivity.isInternetAvailable = true
+  await controller.pinUnpinChat(room)
+  expect(update.mock.lastCall![1]).toEqual({ 'me-pinned': true })
+})
