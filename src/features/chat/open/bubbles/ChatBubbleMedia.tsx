@@ -19,7 +19,7 @@ import styles from './ChatBubbleMedia.module.css'
 import { useMedia } from './useMedia'
 
 /** Beyond these a photo would be a stripe: it stands in a frame with room beside it. */
-const TALLEST = 0.6
+const TALLEST = 9 / 16
 const WIDEST = 2.5
 /** Of the photos that were seen: they take their place before they are loaded again. */
 const ratios = new Map<string, number>()

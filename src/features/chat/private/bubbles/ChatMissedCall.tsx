@@ -8,6 +8,10 @@ import type { BubbleProps } from '../../open/bubbles/ChatBubble'
 import { useChat } from '../../open/useChat'
 import styles from './ChatMissedCall.module.css'
 
+/** Other phones name the kind of a call in their own word. */
+const kindOf = (word: string): string =>
+  word === 'voice' || word === 'video' ? t(`missed_call_${word}`) : word
+
 /** Tells of a call that the user didn't take. */
 export function ChatMissedCall({ message }: BubbleProps) {
   const chat = useChat()
@@ -15,7 +19,7 @@ export function ChatMissedCall({ message }: BubbleProps) {
   const { rd, content, timestamp } = message
   if (rd || chat.isMine(message)) return null
   const text = t('missed_call_at')
-    .replace('@call_type', () => decodeContent(content))
+    .replace('@call_type', () => kindOf(decodeContent(content)))
     .replace('@time', () => getMessageTextTimestamp(timestamp))
   return (
     <button
