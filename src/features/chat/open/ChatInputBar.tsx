@@ -44,7 +44,8 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             className={styles.text}
             value={text}
             rows={1}
-            dir="auto"
+            // An empty field has no direction of its own, and would begin at the left.
+            dir={text ? 'auto' : undefined}
             autoCapitalize="sentences"
             placeholder={t('typmsg')}
             aria-label={t('typmsg')}
