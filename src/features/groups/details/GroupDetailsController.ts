@@ -1,4 +1,4 @@
-import { computed } from 'mobx'
+import { computed, computedStruct } from 'mobx'
 import { formatPattern } from '@/core/dates/datePattern'
 import { find } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
@@ -44,9 +44,13 @@ export class GroupDetailsController extends StateController {
     this.members.close()
   }
 
-  /** An empty one where the user isn't a member. */
-  @computed get group(): GroupModel {
-    return find('ChatroomListController').getGroup(this.groupId) ?? GroupModel.create()
+  /**
+   * An empty one where the user isn't a member. Whoever comes and goes changes the record's `data`, but
+   * none of hundreds of rows.
+   */
+  @computedStruct get group(): GroupModel {
+    const group = find('ChatroomListController').getGroup(this.groupId)
+    return { ...(group ?? GroupModel.create()), data: {} }
   }
 
   get isCreator(): boolean {
