@@ -22,7 +22,7 @@ test.each([
   ['addeduser', me, [mia], 'uhaveadded Mia'],
   ['UserSetAsAdmin', me, [ben], 'Ben hasbeensetasadminbyu'],
   ['UserSetAsAdmin', ben, [me], 'Ben hvsetuasadsmin'],
-  ['UserSetAsAdmin', ben, ['+9'], 'Ben set +9 asadmin'],
+  ['UserSetAsAdmin', ben, ['+9'], 'Ben set \u2066+9\u2069 asadmin'],
   ['UserRemovedAsAdmin', ben, [mia], 'Ben hasremoved Mia fromadmin'],
   ['removeduser', creator, [mia], 'Mia removedbyadmin'],
   ['removeduser', me, [mia], 'youhaveremoved Mia'],

@@ -13,10 +13,10 @@ export function noticeText(notice: ChatMessage, reader: Reader): string {
   const { typeName, from, content } = notice
   const { userNo, group } = reader
   const isMine = from === userNo
-  const actor = notice.sname || reader.nameOf(from)
+  const actor = notice.sname || nameFor(reader, from)
   const [first = ''] = notice.list.map(String)
   const isAboutMe = first === userNo
-  const person = reader.nameOf(first)
+  const person = nameFor(reader, first)
 
   switch (typeName) {
     case 'createdgroup':
@@ -61,11 +61,16 @@ function addedText({ from, list }: ChatMessage, reader: Reader, actor: string): 
     return `${t('adminahasadded')} ${t('youandother')} ${others}`
   }
   if (list.length === 1) {
-    const person = reader.nameOf(String(list[0]))
+    const person = nameFor(reader, String(list[0]))
     if (from === userNo) return `${t('uhaveadded')} ${person}`
     if (from === creator) return `${t('adminahasadded')} ${person}`
     return `${actor} ${t('adminhasadded')} ${person}`
   }
   if (from === creator) return t('admin_has_added_users', { '@%': list.length })
   return `${actor} ${t('added')} ${people(list.length)}`
+}
+
+/** A number keeps its plus in front, also in a line that runs from the right. */
+function nameFor(reader: Reader, userNo: string): string {
+  return reader.nameOf(userNo).replace(/^\+\d+$/, '\u2066$&\u2069')
 }

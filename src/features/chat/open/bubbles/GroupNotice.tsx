@@ -8,7 +8,7 @@ export const GroupNotice = observer(function GroupNotice({ message }: BubbleProp
   const text = useChat().noticeOf(message)
   return (
     <p className={styles.notice}>
-      <span dir="auto">{text}</span>
+      <span>{text}</span>
     </p>
   )
 })
