@@ -3,7 +3,6 @@ import { backspaceOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
-import { isOffline } from '@/platform/isOffline'
 import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { Picture } from '@/ui/pictures/Picture'
@@ -40,9 +39,7 @@ const pagesHeight = () => (Math.min(innerWidth, 480) * 5) / 9
 export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
   const [pages] = useState(() => new EmojiPages(props.source, props.onSendKK !== undefined))
   const [height] = useState(emojiKeyboardHeight)
-  const isGone = isOffline()
-  // What couldn't be loaded is asked for again when the line is back.
-  useEffect(() => void pages.load(), [pages, isGone])
+  useEffect(() => void pages.load(), [pages])
   const shown = pages[pages.tab]
 
   return (

@@ -41,7 +41,6 @@ export class EmojiPages {
   }
 
   async load(): Promise<void> {
-    if (this.normal.length > 0) return
     const controller = find('EmojiController')
     try {
       const [normal, animated] = await Promise.all([
