@@ -21,5 +21,7 @@ export async function saveFromWeb(
   file: Pick<File, 'name' | 'type'>,
 ): Promise<string | undefined> {
   if (!Capacitor.isNativePlatform()) throw new Error(`${address} can't be read.`)
+  // Fails for a host that the app may not ask: the phone would ask any.
+  await fetch(address, { method: 'HEAD', mode: 'no-cors' })
   return (await import('./saveOnPhone')).saveFrom(address, file)
 }

@@ -80,9 +80,17 @@ test('a refused picture is an error and is asked for again', async () => {
   expect(await widthOf(await cache.load(ADDRESS, BOUNDS))).toBe(100)
 })
 
-test('a picture that scripts may not read is drawn from its own address', async () => {
-  server.mockRejectedValueOnce(new TypeError('Failed to fetch'))
-  expect(await new CustomCacheManager().load(ADDRESS, BOUNDS)).toBe(ADDRESS)
+test('a picture that scripts may not read is drawn from its own address, at once the next time', async () => {
+  const [readable, lost] = [URL.createObjectURL(picture), ADDRESS]
+  server.mockRejectedValue(new TypeError('Failed to fetch'))
+  const cache = new CustomCacheManager()
+  const known = async (address: string) => {
+    expect(await cache.load(address, BOUNDS)).toBe(address)
+    return cache.peek(address, BOUNDS)
+  }
+  expect(await known(readable)).toBe(readable)
+  expect(await known(lost)).toBeUndefined()
+  server.mockImplementation(async () => new Response(picture))
 })
 
 async function isStored(): Promise<boolean> {

@@ -83,8 +83,9 @@ export class CustomCacheManager {
     const response = await fetch(address, { signal }).catch(() => signal?.throwIfAborted())
     // A server that lets no script read its pictures may still let them be drawn.
     if (!response) {
-      await sizeAt(address)
-      return address
+      const { width } = await sizeAt(address)
+      // What the line has lost is asked for again.
+      return width > 0 ? this.keep(key, { address, fetchedAt: Date.now() }) : address
     }
     if (!response.ok) throw new Error(`The picture answers with ${response.status}.`)
     const picture = await fitInto(await response.blob(), bounds)
