@@ -20,7 +20,7 @@ interface Props {
 
 /** What today's steps have brought, and the highest badge of each kind. */
 export const AchievementPage = observer(function AchievementPage({ steps, weight }: Props) {
-  const { todaySteps } = steps
+  const { todaySteps, isTodayKnown } = steps
   return (
     <div className={styles.page}>
       <Card color="var(--alarm)">
@@ -28,13 +28,13 @@ export const AchievementPage = observer(function AchievementPage({ steps, weight
           <Picture name="kcal" size={24} />
           <span>{weight && `${t('weight_')}: ${weight}${t('kg')}`}</span>
         </div>
-        <Figure value={caloriesOf(todaySteps)} unit={t('kcal')} />
+        <Figure value={isTodayKnown && caloriesOf(todaySteps)} unit={t('kcal')} />
       </Card>
       <Card color="#00b5e2">
         <div className={styles.top}>
           <Picture name="distance" size={24} />
         </div>
-        <Figure value={kilometresOf(todaySteps)} unit={t('km')} />
+        <Figure value={isTodayKnown && kilometresOf(todaySteps)} unit={t('km')} />
       </Card>
       <Card color="#ffb81c" isWide>
         <div className={styles.top}>
@@ -52,7 +52,7 @@ export const AchievementPage = observer(function AchievementPage({ steps, weight
             <Badge {...highestOf(tiers, value)} />
             <div>
               <h3>{title}</h3>
-              <Figure value={value} unit={unit} />
+              <Figure value={isTodayKnown && value} unit={unit} />
             </div>
           </div>
         ))}
@@ -71,8 +71,9 @@ function Card(props: { color: string; isWide?: boolean; children: ReactNode }) {
   )
 }
 
-const Figure = ({ value, unit }: { value: number; unit: string }) => (
+/** Without a value it isn't known yet. */
+const Figure = ({ value, unit }: { value: number | false; unit: string }) => (
   <p className={styles.figure}>
-    <b>{formatNumber(value)}</b> {unit}
+    <b>{value === false ? '–' : formatNumber(value)}</b> {unit}
   </p>
 )

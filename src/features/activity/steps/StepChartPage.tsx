@@ -30,7 +30,7 @@ export function StepChartPage({ controller }: Props) {
 }
 
 const StepCircularPage = observer(function StepCircularPage({ controller }: Props) {
-  const { todaySteps, stepsGoal } = controller
+  const { todaySteps, stepsGoal, isTodayKnown, isGoalKnown } = controller
   return (
     <ProgressRing
       progress={progressOf(todaySteps, stepsGoal)}
@@ -38,10 +38,10 @@ const StepCircularPage = observer(function StepCircularPage({ controller }: Prop
       rest="var(--good)"
     >
       <span>{t('today')}</span>
-      <strong className={styles.steps}>{formatNumber(todaySteps)}</strong>
+      <strong className={styles.steps}>{isTodayKnown ? formatNumber(todaySteps) : '–'}</strong>
       <span>{t('steps')}</span>
       <Button onClick={() => setGoal(controller)}>
-        {t('goal')}: {formatNumber(stepsGoal)}
+        {t('goal')}: {isGoalKnown ? formatNumber(stepsGoal) : '–'}
       </Button>
     </ProgressRing>
   )

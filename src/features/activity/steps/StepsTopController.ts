@@ -23,6 +23,9 @@ const POLL_EVERY = 10_000
 export class StepsTopController extends StateController {
   @observable accessor todaySteps = 0
   @observable accessor stepsGoal = 0
+  /** Until the server has told them, nobody says that a child hasn't moved. */
+  @observable accessor isTodayKnown = false
+  @observable accessor isGoalKnown = false
   @observable accessor totalSteps = 0
   @observable accessor totalDays = 0
   /** The shown week; 0 is this one. */
@@ -37,7 +40,6 @@ export class StepsTopController extends StateController {
   private settling?: ReturnType<typeof setTimeout>
   private polling?: ReturnType<typeof setInterval>
   private isFetchingToday = false
-  private isGoalKnown = false
   private isClosed = false
 
   constructor(readonly imei: string) {
@@ -126,11 +128,14 @@ export class StepsTopController extends StateController {
     this.hasFailed = !steps
     if (!steps) return
     this.dailySteps = byWeekday(steps.stepsData ?? [])
-    this.todaySteps = steps.todaySteps ?? this.todaySteps
+    if (steps.todaySteps === undefined) return
+    this.todaySteps = steps.todaySteps
+    this.isTodayKnown = true
   }
 
   @action private showToday({ todaySteps = 0, totalData }: StepsModel): void {
     this.todaySteps = todaySteps
+    this.isTodayKnown = true
     this.totalSteps = totalData?.totalSteps ?? 0
     this.totalDays = totalData?.totalDays ?? 0
   }
