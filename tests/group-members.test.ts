@@ -143,6 +143,32 @@ test('who is taken out without knowing it leaves no trace of the last visit', as
   await expect.poll(traces).toEqual([])
 })
 
+test('who was out of a group while the phone had no line sees nothing of that time', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [ben, anna])
+  const [annas] = (await openPhones(cloud, 1)) as [Phone]
+  await openChat(annas, /^Summer trip/)
+  await write(annas, 'See you soon')
+  await expect.poll(() => cloud.documents.list([...groups, id, 'groupChats'])).toHaveLength(1)
+
+  annas.line.cut()
+  const now = Date.now()
+  for (const [text, timestamp] of [
+    ['A surprise for Anna', now],
+    ['Welcome back', now + 2],
+  ] as const) {
+    const content = Buffer.from(text).toString('base64')
+    const message = { timestamp, sendby: ben, sname: 'Ben', type: 0, content }
+    cloud.documents.set([...groups, id, 'groupChats', `${timestamp}--${ben}`], message)
+  }
+  cloud.documents.merge([...groups, id], { [`${anna}-joinedOn`]: now + 1 })
+  annas.line.restore()
+  await says(annas, 'Welcome back').last().waitFor()
+  await expect.poll(() => says(annas, 'A surprise').count()).toBe(0)
+  await expect.poll(() => says(annas, 'See you soon').count()).toBe(0)
+  await expect.poll(() => cloud.documents.get([...groups, id])![anna]).toBe(true)
+})
+
 test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [anna, ben, carla])
