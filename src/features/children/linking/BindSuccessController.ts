@@ -24,7 +24,9 @@ export class BindSuccessController extends StateController {
     const key = isWatch ? 'you_have_setup_the_zorvan_nubo' : 'you_have_setup_the_mobile_phone'
     const names = { '@username': apart(username), '@model': apart(model) }
     const text = t(key, names)
-    return text === t(key) ? [text, names['@model'], t('for_'), names['@username']].join(' ') : text
+    if (text !== t(key)) return text
+    // The model belongs to the name before it, also where the writing runs from the right.
+    return [text, model, t('for_'), names['@username']].join(' ')
   }
 
   async setupDevice(): Promise<void> {

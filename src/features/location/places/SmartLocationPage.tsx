@@ -91,7 +91,9 @@ const MyLocationTile = observer(function MyLocationTile(
         <Drawing name={placeDrawing(categoryid)} size={50} />
         <span className={styles.words}>
           <b>{locationlabel}</b>
-          <span>{address}</span>
+          <span>
+            <bdi>{address}</bdi>
+          </span>
           {isHome && (
             <span className={styles.small}>
               {t(isviewable ? 'location_shared' : 'location_not_shared')}
@@ -119,7 +121,9 @@ function FrequentTile({ place }: { place: KidsFrequentLocationModel }) {
         <Drawing name="street" size={64} />
         <span className={styles.words}>
           <b>{t('count_visit', { '{user0}': name, '{count}': countVisit })}</b>
-          <span>{address}</span>
+          <span>
+            <bdi>{address}</bdi>
+          </span>
           <span className={styles.small}>{prettyMonthDay(latestVisit)}</span>
         </span>
       </Button>

@@ -91,7 +91,7 @@ export const NewSafeZonePage = observer(function NewSafeZonePage() {
         <Tile
           icon="safezones"
           isEmpty={!address}
-          title={address || t('tap_on_the_map_to_choose_a_location')}
+          title={address ? <bdi>{address}</bdi> : t('tap_on_the_map_to_choose_a_location')}
         >
           <button
             type="button"
@@ -109,7 +109,7 @@ export const NewSafeZonePage = observer(function NewSafeZonePage() {
 
 interface TileProps {
   icon: PictureName
-  title: string
+  title: ReactNode
   subtitle?: string
   /** The title is only a hint. */
   isEmpty: boolean
