@@ -10,7 +10,10 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
   const { page } = phone
   const openNewest = (kind: 'Photo' | 'Video') =>
     messages(phone).getByRole('img', { name: kind }).last().click()
-  const sentAt = page.locator('header').getByText(/, \d\d:\d\d$/)
+  const sentAt = page
+    .locator('header')
+    .last()
+    .getByText(/, \d\d:\d\d$/)
   const screen = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) => {
     const touchPoints = places.map((x) => ({ x, y: 300 }))

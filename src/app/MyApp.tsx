@@ -11,12 +11,14 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { IonNav } from '@/ui/ionic/IonNav'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
 import { initialRoute } from './initialRoute'
+import { slide } from './slide'
 import { SubMain } from './SubMain'
 
 setupIonicReact({
   mode: 'ios',
   hardwareBackButton: false,
   swipeBackEnabled: true,
+  navAnimation: slide,
 })
 
 /** The root of everything on screen: the open pages, and the dialogs above them. */

@@ -2,8 +2,6 @@ import { IonIcon } from '@ionic/react'
 import { arrowBack } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { IonHeader } from '../ionic/IonHeader'
-import { IonToolbar } from '../ionic/IonToolbar'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '../form/Button'
@@ -27,26 +25,22 @@ export const CustomAppBar = observer(function CustomAppBar(props: Props) {
   const goBack = onBack ?? (() => find('Navigator').back())
   const heading = <h1 className={header ? styles.header : styles.title}>{title}</h1>
   return (
-    <IonHeader className="ion-no-border">
-      <IonToolbar className={styles.toolbar}>
-        <div className={`${styles.bar} ${centerTitle ? styles.centered : ''}`}>
-          <div className={styles.side}>
-            {showBack && (
-              <Button className={styles.back} aria-label={t('back')} onClick={() => goBack()}>
-                <IonIcon icon={arrowBack} aria-hidden="true" />
-              </Button>
-            )}
-          </div>
-          {onAppbarTap ? (
-            <Button className={styles.middle} onClick={() => onAppbarTap()}>
-              {heading}
-            </Button>
-          ) : (
-            <div className={styles.middle}>{heading}</div>
-          )}
-          <div className={`${styles.side} ${styles.actions}`}>{actions}</div>
-        </div>
-      </IonToolbar>
-    </IonHeader>
+    <header className={`${styles.bar} ${centerTitle ? styles.centered : ''}`}>
+      <div className={styles.side}>
+        {showBack && (
+          <Button className={styles.back} aria-label={t('back')} onClick={() => goBack()}>
+            <IonIcon icon={arrowBack} aria-hidden="true" />
+          </Button>
+        )}
+      </div>
+      {onAppbarTap ? (
+        <Button className={styles.middle} onClick={() => onAppbarTap()}>
+          {heading}
+        </Button>
+      ) : (
+        <div className={styles.middle}>{heading}</div>
+      )}
+      <div className={`${styles.side} ${styles.actions}`}>{actions}</div>
+    </header>
   )
 })

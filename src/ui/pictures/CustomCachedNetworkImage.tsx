@@ -34,7 +34,7 @@ const NetworkImage = observer(function NetworkImage(given: Props) {
     find('CustomCacheManager').peek(address, { width, height }),
   )
   const [hasFailed, setFailed] = useState(false)
-  const [isNew] = useState(!source)
+  const [isNew, setNew] = useState(!source)
 
   const isGone = isOffline()
   // What failed is tried again when the line is back.
@@ -60,6 +60,8 @@ const NetworkImage = observer(function NetworkImage(given: Props) {
       draggable={false}
       className={`${isNew ? styles.new : ''} ${props.className ?? ''}`}
       style={props.style}
+      // Else it would appear anew whenever the page above it goes.
+      onAnimationEnd={() => setNew(false)}
       onError={() => setFailed(true)}
     />
   )
