@@ -12,3 +12,13 @@ test('a finger that scrolls to the end asks for the next ones once', async () =>
   await search.loadMore()
   expect(findGifs.mock.calls.map(([, offset]) => offset)).toEqual([0, 1, 2])
 })
+
+test('a line that hangs holds up no later search', async () => {
+  const search = new GifSearchController()
+  await search.initData()
+  findGifs.mockReturnValueOnce(new Promise(() => {}))
+  void search.loadMore()
+  await search.initData()
+  await search.loadMore()
+  expect(search.gifs).toHaveLength(2)
+})

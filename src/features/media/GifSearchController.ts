@@ -11,7 +11,7 @@ export class GifSearchController extends StateController {
   @observableRef accessor gifs: readonly Gif[] = []
   private words = ''
   private isComplete = false
-  private isLoadingMore = false
+  private isLoading = false
   private readonly latest = new Latest()
   private typing?: ReturnType<typeof setTimeout>
 
@@ -38,14 +38,12 @@ export class GifSearchController extends StateController {
 
   /** Asked for at every step of a scroll. */
   async loadMore(): Promise<void> {
-    if (this.viewState !== 'idle' || this.isComplete || this.isLoadingMore) return
-    this.isLoadingMore = true
-    await this.load()
-    this.isLoadingMore = false
+    if (this.viewState === 'idle' && !this.isComplete && !this.isLoading) await this.load()
   }
 
   private async load(): Promise<void> {
     const isLatest = this.latest.begin()
+    this.isLoading = true
     try {
       const found = await findGifs(this.words, this.gifs.length)
       if (!isLatest()) return
@@ -56,6 +54,8 @@ export class GifSearchController extends StateController {
     } catch {
       if (isLatest() && this.gifs.length === 0) this.fail()
     }
+    // Whoever types on doesn't wait for what was asked before.
+    if (isLatest()) this.isLoading = false
   }
 
   @action private keep(gifs: readonly Gif[]): void {

@@ -23,6 +23,7 @@ interface Answer {
 }
 
 const PAGE = 24
+const PATIENCE = 15_000
 
 /** Without words come the ones that everybody sends now. */
 export async function findGifs(words: string, offset: number): Promise<Gif[]> {
@@ -37,7 +38,7 @@ export async function findGifs(words: string, offset: number): Promise<Gif[]> {
       ...(words && { q: words }),
     }),
   )
-  const response = await fetch(address)
+  const response = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) })
   if (!response.ok) throw new Error(`The search answers with ${response.status}.`)
   const { data } = (await response.json()) as Answer
   return data.map(({ id, title = '', images: { fixed_width: small, downsized } }) => ({
