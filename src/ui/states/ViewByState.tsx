@@ -19,12 +19,15 @@ interface Props {
 /** Draws the content of a page, or what stands in for it: loading, empty, failed. */
 export const ViewByState = observer(function ViewByState(props: Props) {
   const { controller, children, viewBusy, viewEmpty } = props
+  const { viewState, errorMessage } = controller
+  const isUnanswered = errorMessage === t('connection_error')
   const tryAgain = {
     buttonText: t('touch_screen_to_try_again'),
     onPressed: () => controller.initData(),
   }
-  useTryAgain(controller.viewState === 'error' && tryAgain.onPressed)
-  switch (controller.viewState) {
+  // What the server has refused it would refuse again, and a list may have begun by itself.
+  useTryAgain(isUnanswered && (() => controller.viewState === 'error' && controller.initData()))
+  switch (viewState) {
     case 'idle':
       return (
         <ErrorBoundary part="view">
@@ -35,17 +38,14 @@ export const ViewByState = observer(function ViewByState(props: Props) {
       return viewBusy ?? <ViewStateBusyWidget />
     case 'empty':
       return viewEmpty ?? <ViewStateEmptyWidget message={t('no_data')} {...tryAgain} />
-    case 'error': {
-      const { errorMessage } = controller
-      const isOffline = errorMessage === t('connection_error')
+    case 'error':
       return (
         <ViewStateWidget
-          image={isOffline ? 'no-connection' : 'something-wrong'}
+          image={isUnanswered ? 'no-connection' : 'something-wrong'}
           message={errorMessage || t('error')}
           {...tryAgain}
         />
       )
-    }
   }
 })
 
