@@ -1,11 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { formatNumber } from '@/core/formatNumber'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
 import { Picture } from '@/ui/pictures/Picture'
-import { caloriesOf, kilometresOf } from '../steps/figures'
+import { caloriesOf, figureOf, kilometresOf } from '../steps/figures'
 import type { StepsTopController } from '../steps/StepsTopController'
 import styles from './AchievementPage.module.css'
 import { achievementsOf } from './achievementsOf'
@@ -20,7 +19,7 @@ interface Props {
 
 /** What today's steps have brought, and the highest badge of each kind. */
 export const AchievementPage = observer(function AchievementPage({ steps, weight }: Props) {
-  const { todaySteps, isTodayKnown } = steps
+  const { todaySteps } = steps
   return (
     <div className={styles.page}>
       <Card color="var(--alarm)">
@@ -28,13 +27,13 @@ export const AchievementPage = observer(function AchievementPage({ steps, weight
           <Picture name="kcal" size={24} />
           <span>{weight && `${t('weight_')}: ${weight}${t('kg')}`}</span>
         </div>
-        <Figure value={isTodayKnown && caloriesOf(todaySteps)} unit={t('kcal')} />
+        <Figure value={caloriesOf(todaySteps)} unit={t('kcal')} />
       </Card>
       <Card color="#00b5e2">
         <div className={styles.top}>
           <Picture name="distance" size={24} />
         </div>
-        <Figure value={isTodayKnown && kilometresOf(todaySteps)} unit={t('km')} />
+        <Figure value={kilometresOf(todaySteps)} unit={t('km')} />
       </Card>
       <Card color="#ffb81c" isWide>
         <div className={styles.top}>
@@ -52,7 +51,7 @@ export const AchievementPage = observer(function AchievementPage({ steps, weight
             <Badge {...highestOf(tiers, value)} />
             <div>
               <h3>{title}</h3>
-              <Figure value={isTodayKnown && value} unit={unit} />
+              <Figure value={value} unit={unit} />
             </div>
           </div>
         ))}
@@ -71,9 +70,8 @@ function Card(props: { color: string; isWide?: boolean; children: ReactNode }) {
   )
 }
 
-/** Without a value it isn't known yet. */
-const Figure = ({ value, unit }: { value: number | false; unit: string }) => (
+const Figure = ({ value, unit }: { value?: number; unit: string }) => (
   <p className={styles.figure}>
-    <b>{value === false ? '–' : formatNumber(value)}</b> {unit}
+    <b>{figureOf(value)}</b> {unit}
   </p>
 )

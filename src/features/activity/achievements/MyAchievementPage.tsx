@@ -5,6 +5,7 @@ import { formatNumber } from '@/core/formatNumber'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
+import { figureOf } from '../steps/figures'
 import { achievementsOf } from './achievementsOf'
 import { Badge } from './Badge'
 import styles from './MyAchievementPage.module.css'
@@ -25,12 +26,12 @@ export const MyAchievementPage = observer(function MyAchievementPage() {
           <header>
             <h2>{title}</h2>
             <span>
-              {formatNumber(value)} {unit}
+              {figureOf(value)} {unit}
             </span>
           </header>
           <ul className={styles.badges}>
             {tiers.map(({ kind, tier, threshold }) => (
-              <li key={tier} className={threshold > value ? styles.toCome : undefined}>
+              <li key={tier} className={threshold > (value ?? 0) ? styles.toCome : undefined}>
                 <Badge kind={kind} tier={tier} />
                 <span>
                   {formatNumber(threshold)} {unit}

@@ -5,7 +5,8 @@ import { distanceTiers, totalDaysTiers, totalDistanceTiers, type AchievementMode
 
 interface Achievement {
   title: string
-  value: number
+  /** Absent until it is known. */
+  value?: number
   unit: string
   tiers: readonly AchievementModel[]
 }

@@ -16,7 +16,7 @@ test.each([
 
 test('8,000 of 10,000 steps', () => {
   expect(progressOf(8000, 10_000)).toBe(0.8)
-  expect(kilometresOf(8000).toFixed(1)).toBe('6.1')
+  expect(kilometresOf(8000)!.toFixed(1)).toBe('6.1')
   expect(caloriesOf(8000)).toBe(360)
 })
 

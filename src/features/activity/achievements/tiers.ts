@@ -21,6 +21,6 @@ export const totalDistanceTiers = tiersOf(
 export const totalDaysTiers = tiersOf('total-days', [3, 5, 7, 14, 21, 30, 50, 100, 365])
 
 /** The highest badge that is earned; until there is one, the first to come. */
-export function highestOf(tiers: readonly AchievementModel[], value: number): AchievementModel {
+export function highestOf(tiers: readonly AchievementModel[], value = 0): AchievementModel {
   return tiers.findLast(({ threshold }) => threshold <= value) ?? tiers[0]!
 }

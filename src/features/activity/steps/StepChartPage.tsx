@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { formatNumber } from '@/core/formatNumber'
 import { t } from '@/core/texts/translations'
 import { ActivityBasePage } from '../ActivityBasePage'
 import { FailedChart } from '../charts/FailedChart'
@@ -7,7 +6,7 @@ import { FlBarChart } from '../charts/FlBarChart'
 import { PeriodPicker } from '../charts/PeriodPicker'
 import { ProgressRing } from '../charts/ProgressRing'
 import { Button } from '@/ui/form/Button'
-import { progressOf } from './figures'
+import { figureOf, progressOf } from './figures'
 import { setGoal } from './setGoal'
 import styles from './StepChartPage.module.css'
 import type { StepsTopController } from './StepsTopController'
@@ -30,7 +29,7 @@ export function StepChartPage({ controller }: Props) {
 }
 
 const StepCircularPage = observer(function StepCircularPage({ controller }: Props) {
-  const { todaySteps, stepsGoal, isTodayKnown, isGoalKnown } = controller
+  const { todaySteps, stepsGoal } = controller
   return (
     <ProgressRing
       progress={progressOf(todaySteps, stepsGoal)}
@@ -38,10 +37,10 @@ const StepCircularPage = observer(function StepCircularPage({ controller }: Prop
       rest="var(--good)"
     >
       <span>{t('today')}</span>
-      <strong className={styles.steps}>{isTodayKnown ? formatNumber(todaySteps) : '–'}</strong>
+      <strong className={styles.steps}>{figureOf(todaySteps)}</strong>
       <span>{t('steps')}</span>
       <Button onClick={() => setGoal(controller)}>
-        {t('goal')}: {isGoalKnown ? formatNumber(stepsGoal) : '–'}
+        {t('goal')}: {figureOf(stepsGoal)}
       </Button>
     </ProgressRing>
   )

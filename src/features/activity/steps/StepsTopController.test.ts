@@ -80,3 +80,10 @@ test('quick taps load only the week that is shown in the end, and a late one cha
   await vi.advanceTimersByTimeAsync(0)
   expect(steps.dailySteps[0]).toBe(7)
 })
+
+test('what only the answer of today tells is unknown until it comes', async () => {
+  weeks.set('2024-03-03', answer({ todaySteps: 3 }))
+  const steps = new StepsTopController('watch')
+  await steps.getStepsData()
+  expect(steps).toMatchObject({ todaySteps: 3, totalSteps: undefined, totalDays: undefined })
+})

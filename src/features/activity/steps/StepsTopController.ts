@@ -21,13 +21,11 @@ const POLL_EVERY = 10_000
 
 /** How far a child has walked today, in the last weeks and altogether. */
 export class StepsTopController extends StateController {
-  @observable accessor todaySteps = 0
-  @observable accessor stepsGoal = 0
   /** Until the server has told them, nobody says that a child hasn't moved. */
-  @observable accessor isTodayKnown = false
-  @observable accessor isGoalKnown = false
-  @observable accessor totalSteps = 0
-  @observable accessor totalDays = 0
+  @observable accessor todaySteps: number | undefined
+  @observable accessor totalSteps: number | undefined
+  @observable accessor totalDays: number | undefined
+  @observable accessor stepsGoal: number | undefined
   /** The shown week; 0 is this one. */
   @observable accessor weekIndex = 0
   /** From Sunday on; a day that the server doesn't know has none. */
@@ -65,7 +63,7 @@ export class StepsTopController extends StateController {
     void this.getTodaySteps()
     this.polling = setInterval(() => {
       void this.getTodaySteps()
-      if (!this.isGoalKnown) void this.getStepsGoal({ isRepeated: true })
+      if (this.stepsGoal === undefined) void this.getStepsGoal({ isRepeated: true })
     }, POLL_EVERY)
   }
 
@@ -107,7 +105,7 @@ export class StepsTopController extends StateController {
     const entity = await find('ControlLocationService').getStepsGoal(this.imei)
     if (this.isClosed) return
     const isGood = isRepeated ? entity.success : this.checkEntity(entity)
-    if (isGood) this.showGoal(entity.data?.goal ?? this.stepsGoal)
+    if (isGood) this.showGoal(entity.data?.goal ?? this.stepsGoal ?? 0)
   }
 
   /** Asked again before long, so a failure is nothing to tell of. */
@@ -128,20 +126,16 @@ export class StepsTopController extends StateController {
     this.hasFailed = !steps
     if (!steps) return
     this.dailySteps = byWeekday(steps.stepsData ?? [])
-    if (steps.todaySteps === undefined) return
-    this.todaySteps = steps.todaySteps
-    this.isTodayKnown = true
+    this.todaySteps = steps.todaySteps ?? this.todaySteps
   }
 
   @action private showToday({ todaySteps = 0, totalData }: StepsModel): void {
     this.todaySteps = todaySteps
-    this.isTodayKnown = true
     this.totalSteps = totalData?.totalSteps ?? 0
     this.totalDays = totalData?.totalDays ?? 0
   }
 
   @action private showGoal(goal: number): void {
-    this.isGoalKnown = true
     this.stepsGoal = goal
   }
 }
