@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
 import { fromBase64 } from '@/core/base64'
 import { CustomCacheManager } from './CustomCacheManager'
 
@@ -91,6 +92,19 @@ test('a picture that scripts may not read is drawn from its own address, at once
   expect(await known(readable)).toBe(readable)
   expect(await known(lost)).toBeUndefined()
   server.mockImplementation(async () => new Response(picture))
+})
+
+test('a picture that is made smaller while its account closes is not kept', async () => {
+  accountScope.resume()
+  const response = new Response(picture)
+  vi.spyOn(response, 'blob').mockImplementation(async () => {
+    await accountScope.close()
+    return picture
+  })
+  server.mockResolvedValueOnce(response)
+  const loading = new CustomCacheManager().load(ADDRESS, BOUNDS)
+  await expect(loading).rejects.toThrow('abort')
+  expect(await isStored()).toBe(false)
 })
 
 async function isStored(): Promise<boolean> {

@@ -89,6 +89,8 @@ export class CustomCacheManager {
     }
     if (!response.ok) throw new Error(`The picture answers with ${response.status}.`)
     const picture = await fitInto(await response.blob(), bounds)
+    // The pictures of an account that has closed meanwhile are deleted already.
+    signal?.throwIfAborted()
     inBackground('CustomCacheManager.store', this.store(key, picture))
     return this.keep(key, { address: URL.createObjectURL(picture), fetchedAt: Date.now() })
   }
