@@ -1,5 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 
+/** So long a host may take to answer at all. */
+const PATIENCE = 30_000
+
 /**
  * Puts a picture or film into the phone's gallery; the answer is its path there. A browser downloads
  * it instead. Fails when there is no room or the user doesn't allow it.
@@ -22,6 +25,7 @@ export async function saveFromWeb(
 ): Promise<string | undefined> {
   if (!Capacitor.isNativePlatform()) throw new Error(`${address} can't be read.`)
   // Fails for a host that the app may not ask: the phone would ask any.
-  await fetch(address, { method: 'HEAD', mode: 'no-cors' })
+  const signal = AbortSignal.timeout(PATIENCE)
+  await fetch(address, { method: 'HEAD', mode: 'no-cors', signal })
   return (await import('./saveOnPhone')).saveFrom(address, file)
 }
