@@ -1,7 +1,14 @@
 import { expect, inject, test } from 'vitest'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
-import { chatFiguresPath, groupPath, groups, userPath } from '../local-cloud/paths'
+import {
+  chatFiguresPath,
+  groupMessagesPath,
+  groupPath,
+  groups,
+  userPath,
+} from '../local-cloud/paths'
 import { messages, openChat, says, write } from './chatting'
+import { encoded } from './documents'
 import { makeGroup } from './makeGroup'
 import { Phone } from './Phone'
 import { startCloud } from './startCloud'
@@ -149,7 +156,7 @@ test('who was out of a group while the phone had no line sees nothing of that ti
   const [annas] = (await openPhones(cloud, 1)) as [Phone]
   await openChat(annas, /^Summer trip/)
   await write(annas, 'See you soon')
-  await expect.poll(() => cloud.documents.list([...groups, id, 'groupChats'])).toHaveLength(1)
+  await expect.poll(() => cloud.documents.list(groupMessagesPath(id))).toHaveLength(1)
 
   annas.line.cut()
   const now = Date.now()
@@ -157,16 +164,15 @@ test('who was out of a group while the phone had no line sees nothing of that ti
     ['A surprise for Anna', now],
     ['Welcome back', now + 2],
   ] as const) {
-    const content = Buffer.from(text).toString('base64')
-    const message = { timestamp, sendby: ben, sname: 'Ben', type: 0, content }
-    cloud.documents.set([...groups, id, 'groupChats', `${timestamp}--${ben}`], message)
+    const message = { timestamp, sendby: ben, sname: 'Ben', type: 0, content: encoded(text) }
+    cloud.documents.set([...groupMessagesPath(id), `${timestamp}--${ben}`], message)
   }
-  cloud.documents.merge([...groups, id], { [`${anna}-joinedOn`]: now + 1 })
+  cloud.documents.merge(groupPath(id), { [`${anna}-joinedOn`]: now + 1 })
   annas.line.restore()
   await says(annas, 'Welcome back').last().waitFor()
   await expect.poll(() => says(annas, 'A surprise').count()).toBe(0)
   await expect.poll(() => says(annas, 'See you soon').count()).toBe(0)
-  await expect.poll(() => cloud.documents.get([...groups, id])![anna]).toBe(true)
+  await expect.poll(() => cloud.documents.get(groupPath(id))![anna]).toBe(true)
 })
 
 test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {
