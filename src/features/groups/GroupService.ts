@@ -303,8 +303,13 @@ async function tokensOf(userNo: string): Promise<string[]> {
   return textsIn(data?.notificationTokens)
 }
 
+/** A slow line needs longer for hundreds of answers than anybody waits for one. */
+const READ_AT_ONCE = 50
+
 /** The newest of each person who has any. */
 async function lastTokensOf(people: readonly string[]): Promise<string[]> {
-  const tokens = await Promise.all(people.map(tokensOf))
+  const tokens: string[][] = []
+  for (let at = 0; at < people.length; at += READ_AT_ONCE)
+    tokens.push(...(await Promise.all(people.slice(at, at + READ_AT_ONCE).map(tokensOf))))
   return tokens.flatMap((all) => all.slice(-1))
 }
