@@ -4,6 +4,7 @@ import { provide } from '@/core/registry'
 import type { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { NoLine } from '@/platform/documents/NoLine'
 import { MessageType } from '@/platform/messages/ChatMessage'
+import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import type { Session } from '@/platform/session/Session'
 import type { ChatNetworkApi } from './ChatNetworkApi'
 import { writeMedia } from './messageContent'
@@ -15,6 +16,8 @@ test('a picture that waits for the line is no business of whoever signs in next'
   onTestFinished(() => void vi.useRealTimers())
   const readCopy = vi.fn<() => Blob>(() => new Blob(['picture']))
   provide('HiveHelper', () => ({ getBox: () => ({ get: readCopy }) }) as unknown as HiveHelper)
+  const store = { find: () => ({ isDelivered: 0 }) }
+  provide('MessageDatabase', () => ({ open: () => store }) as unknown as MessageDatabase)
   provide('Session', () => ({ fireStoreUserNo: '+15550001' }) as Session)
   const network: Partial<ChatNetworkApi> = {
     chatId: 'family',
