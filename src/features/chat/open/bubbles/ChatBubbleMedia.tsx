@@ -1,8 +1,6 @@
-import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { LottieView } from '@/features/emoji/LottieView'
-import { isOffline } from '@/platform/isOffline'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
@@ -79,17 +77,13 @@ export function ChatBubbleMedia(props: BubbleProps) {
   )
 }
 
-const AnimatedEmoji = observer(function AnimatedEmoji({ address }: { address: string }) {
+/** What has failed tries again by itself, and then takes the stand-in's place. */
+function AnimatedEmoji({ address }: { address: string }) {
   const [state, setState] = useState<'loading' | 'playing' | 'failed'>('loading')
-  const isGone = isOffline()
-  // What failed is tried again when the line is back.
-  useEffect(() => {
-    if (!isGone) setState((before) => (before === 'failed' ? 'loading' : before))
-  }, [isGone])
-  if (state === 'failed') return <NotAvailable />
   return (
     <>
       {state === 'loading' && <IonSpinner name="lines" />}
+      {state === 'failed' && <NotAvailable />}
       <LottieView
         address={address}
         onLoad={() => setState('playing')}
@@ -97,4 +91,4 @@ const AnimatedEmoji = observer(function AnimatedEmoji({ address }: { address: st
       />
     </>
   )
-})
+}
