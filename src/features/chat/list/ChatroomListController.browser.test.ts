@@ -1,7 +1,8 @@
 import { autorun } from 'mobx'
-import { afterAll, expect, inject, test, vi } from 'vitest'
-import { find, provide, type Registered } from '@/core/registry'
+import { afterAll, expect, inject, onTestFinished, test, vi } from 'vitest'
+import { find, lend, provide, type Registered } from '@/core/registry'
 import { wait } from '@/core/wait'
+import type { Connectivity } from '@/platform/Connectivity'
 import { ChatroomListController } from './ChatroomListController'
 import { messagePath, roomPath, userPath } from '@/platform/documents/paths'
 import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
@@ -9,6 +10,8 @@ import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
 import { decodeContent } from '../messages/messageContent'
 import { newMessage } from '../messages/newMessage'
 import { networkOf } from '../networkOf'
+import { ChatPresence } from '../open/ChatPresence'
+import type { OpenChat } from '../open/OpenChat'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
 
 const server = documentsAt(inject('cloudUrl'))
@@ -138,6 +141,28 @@ test('what was read in a visit is new no more, not even for a moment', async () 
   await vi.waitFor(() => expect(counts.at(-1)).toBe(1))
   expect(counts).toEqual([1, 0, 1])
   stop()
+})
+
+test('a visit without a line makes nobody look as if they had been away for longer', async () => {
+  const uma = `${me}-uma`
+  const chatId = `${me}-${uma}`
+  await makeRoom(uma, 'Uma')
+  phone.restart()
+  provide('Navigator', () => ({ current: '/ChatPage' }) as Registered['Navigator'])
+  const list = openList()
+  await vi.waitFor(() => expect(list.chatroomControllers.get(chatId)).toBeDefined())
+  const { chatroom } = list.chatroomControllers.get(chatId)!
+  const repository = await phone.openChat(uma)
+  await vi.waitFor(() => expect(repository.isComplete).toBe(true))
+  onTestFinished(lend('Connectivity', { isInternetAvailable: false } as Connectivity))
+  const { network } = repository
+  const chat = { chatId, network, repository, isOnTop: true, openChatId: uma }
+  const presence = new ChatPresence(chat as unknown as OpenChat)
+  const lastSeen = async () => (await server.read(roomPath(chatId))).data?.[me]
+  presence.start()
+  await vi.waitFor(async () => expect(await lastSeen()).toBe(true))
+  presence.end()
+  await vi.waitFor(async () => expect(await lastSeen()).toBe(chatroom.lastSeen))
 })
 
 test('what the user sends from elsewhere is nothing new to them', async () => {

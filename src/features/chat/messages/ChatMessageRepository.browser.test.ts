@@ -160,6 +160,7 @@ test('a chat is complete, and so perhaps empty, only when the server has told it
   phone.restart()
   const chat = await phone.openChat(peer)
   expect([shown(chat), chat.isComplete]).toEqual(['', false])
+  expect(chat.seenUntil(500)).toBe(500)
   await vi.waitFor(() => expect(chat.isComplete).toBe(true))
   expect(shown(chat)).toBe('hi')
 
@@ -167,7 +168,8 @@ test('a chat is complete, and so perhaps empty, only when the server has told it
   const now = Date.now()
   expect(chat.seenUntil()).toBeGreaterThanOrEqual(now)
   onTestFinished(lend('Connectivity', { isInternetAvailable: false } as Connectivity))
-  expect(chat.seenUntil()).toBe(1001)
+  expect(chat.seenUntil(500)).toBe(1001)
+  expect(chat.seenUntil(2000)).toBe(2000)
 })
 
 test.each([3, -3])('a clock that is off by %i hours dates no message', async (hours) => {

@@ -113,11 +113,15 @@ export class ChatMessageRepository {
     return nextMessageTime(this.chatId, this.network.side, this.newestTimes)
   }
 
-  /** Whoever leaves now has seen all that is shown. Without a line others may have written since. */
-  seenUntil(): number {
+  /**
+   * Whoever leaves now has seen all that is shown. Without a line others may have written since, but
+   * no earlier than the end of the last visit.
+   */
+  seenUntil(lastVisit = 0): number {
     const now = timeIn(this.chatId, this.newestTimes)
-    const [newest = now] = this.deliveredTimes
-    return this.isComplete && !isOffline() ? now : Math.min(now, newest + 1)
+    if (this.isComplete && !isOffline()) return now
+    const [newest = -1] = this.deliveredTimes
+    return Math.min(now, Math.max(lastVisit, newest + 1) || now)
   }
 
   /** Of messages that were seen all the same. */

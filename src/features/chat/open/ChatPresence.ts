@@ -18,6 +18,8 @@ const partsOfChat = [
 export class ChatPresence {
   private isHere = false
   private isTyping = false
+  /** When the visit before this one ended, as far as the phone knows. */
+  private lastVisit?: number
   private stops: (() => void)[] = []
 
   constructor(private readonly chat: OpenChat) {}
@@ -61,7 +63,10 @@ export class ChatPresence {
   private enter(): void {
     if (this.isHere) return
     this.isHere = true
-    const { network, openChatId } = this.chat
+    const { chatId, network, openChatId } = this.chat
+    const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
+    // From now on the room says only that the user is here.
+    if (typeof tile?.chatroom.lastSeen === 'number') this.lastVisit = tile.chatroom.lastSeen
     find('Visits').enter(network)
     const push = findIfPresent('FcmUtils')
     if (push) push.openChatId = openChatId
@@ -73,7 +78,7 @@ export class ChatPresence {
     this.isHere = false
     this.setTyping(false)
     const { chatId, network, openChatId, repository } = this.chat
-    const time = repository.seenUntil()
+    const time = repository.seenUntil(this.lastVisit)
     shownAhead.keep(chatId, repository.timesAfter(time))
     find('Visits').leave(network, time)
     const push = findIfPresent('FcmUtils')
