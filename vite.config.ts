@@ -89,7 +89,7 @@ export default defineConfig({
   test: {
     expect: { poll: { timeout: patience, interval: 50 } },
     provide: { patience },
-    setupFiles: ['./tests/patience.ts'],
+    setupFiles: ['./tests/phone/patience.ts'],
     testTimeout: 2 * patience,
     hookTimeout: patience,
     projects: [
@@ -131,7 +131,7 @@ export default defineConfig({
           maxWorkers: 3,
           retry,
           include: ['tests/**/*.test.ts'],
-          globalSetup: 'tests/serveApp.ts',
+          globalSetup: 'tests/phone/serveApp.ts',
           testTimeout: 10 * patience,
         },
       },

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { Measure } from '../scripts/bench'
-import { makeFilmFile } from '../tests/filmStudio'
+import { makeFilmFile } from '../tests/media/filmStudio'
 import { mediansInTurns } from './tools/median'
 import { openApp, phone } from './tools/openApp'
 import { serveBare } from './tools/serve'

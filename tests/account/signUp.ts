@@ -1,0 +1,98 @@
+import { expect } from 'vitest'
+import type { LocalCloud } from '../../local-cloud/LocalCloud'
+import type { Phone } from '../phone/Phone'
+import { sayIn } from '../media/sayIn'
+
+/** Types the code that the local cloud sent last. */
+export async function typeCode({ page }: Phone, cloud: LocalCloud): Promise<void> {
+  await page.getByRole('timer').waitFor()
+  const sent = () => cloud.journal.entries('codes').at(-1)?.code
+  // The page doesn't wait for the cloud.
+  await expect.poll(sent).toBeDefined()
+  await page.getByRole('textbox', { name: 'Verification code' }).fill(String(sent()))
+}
+
+/** Turns the wheels of a date, whose order and words are the language's own. */
+async function chooseDate({ page }: Phone, year: number, month: number, day: number) {
+  const polling = 300
+  await page.waitForFunction(turnWheel, { lowest: 32, value: year }, { polling })
+  await page.waitForFunction(turnWheel, { lowest: 12, value: month }, { polling })
+  await page.waitForFunction(turnWheel, { lowest: 13, value: day }, { polling })
+  // A wheel that still rolls has not told its day yet.
+  const date = new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10)
+  await page.waitForFunction(isChosen, date, { polling })
+  await page.locator('ion-modal.show-modal header button').last().click()
+}
+
+/** Runs in the page. */
+const isChosen = (date: string) =>
+  String(document.querySelector('ion-datetime')?.value).startsWith(date)
+
+type Numbered = HTMLElement & { value: number }
+
+/** Runs in the page: true once the wheel whose highest number is the next to `lowest` stands right. */
+function turnWheel({ lowest, value }: { lowest: number; value: number }): boolean {
+  const { shadowRoot } = document.querySelector('ion-datetime') ?? {}
+  const wheels = [...(shadowRoot?.querySelectorAll<Numbered>('ion-picker-column') ?? [])]
+    .map((wheel) => {
+      const options = [...wheel.querySelectorAll<Numbered>('ion-picker-column-option')]
+      return { wheel, options, highest: Math.max(...options.map((option) => option.value)) }
+    })
+    .toSorted((one, other) => one.highest - other.highest)
+  const meant = wheels.find(({ highest }) => highest >= lowest)
+  if (meant?.wheel.value === value) return true
+  const option = meant?.options.find((one) => one.value === value)
+  option?.shadowRoot?.querySelector<HTMLElement>('[role=button]')?.click()
+  return false
+}
+
+/** Makes Ida's account on a phone that has just got the app, up to the page that greets her. */
+export async function signUp(phone: Phone, cloud: LocalCloud): Promise<void> {
+  const { page } = phone
+  await phone.goIn('Sign up')
+  await phone.chooseCountry('Germany')
+  await write(phone, 'Mobile number', '0151 000 77')
+  await page.getByRole('checkbox').click()
+  await phone.tap('Continue')
+  await phone.tap('Continue with SMS')
+  await typeCode(phone, cloud)
+
+  await write(phone, 'Enter a Zorvan ID', 'ida_holm')
+  await write(phone, 'Password', 'ida-likes-snow')
+  await write(phone, 'Repeat password', 'ida-likes-snow')
+  await write(phone, 'Your name', 'Ida Holm')
+  await write(phone, 'Email address', 'ida@example.com')
+  await page.getByRole('textbox', { name: 'Date of birth' }).click()
+  await chooseDate(phone, 2000, 2, 3)
+  await page.getByLabel('This username is free').waitFor()
+  await phone.tap('Sign up')
+  await page.getByRole('heading', { name: /^Hi .?Ida Holm/ }).waitFor()
+}
+
+/** From the page that asks for a child's user name to the one that asks for everything else. */
+export async function nameChild(phone: Phone, say = sayIn('en')): Promise<void> {
+  await write(phone, say('enter_child'), 'tom_holm')
+  await write(phone, say('password'), 'tom-likes-mud')
+  await write(phone, say('confirm_password'), 'tom-likes-mud')
+  await phone.page.getByLabel(say('username_is_free')).waitFor()
+  await phone.tap(say('Continue'))
+}
+
+/** Fills in a child's profile, up to the page that congratulates. */
+export async function describeChild(phone: Phone, say = sayIn('en')): Promise<void> {
+  const { page } = phone
+  await write(phone, say('name'), 'Tom')
+  await phone.tap(say('gender_select'))
+  await page.locator('ion-modal.show-modal header button').last().click()
+  await phone.tap(say('birth_date'))
+  await chooseDate(phone, 2000, 2, 3)
+  await write(phone, say('weight_'), '31,5')
+  await write(phone, say('height_select'), '140')
+  await phone.tap(say('done'))
+  await page.getByText('@tom_holm').waitFor()
+  await page.getByText(say('congrats_child_account_is_successfully_created')).waitFor()
+}
+
+/** What is on top has the last field of a name. */
+const write = ({ page }: Phone, field: string, text: string) =>
+  page.getByRole('textbox', { name: field, exact: true }).last().fill(text)

@@ -1,0 +1,56 @@
+import { expect, inject, test } from 'vitest'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+
+async function annasPhone() {
+  const cloud = await startCloud()
+  const [anna, ben] = cloud.family.adults
+  const phone = await Phone.open(cloud, { owner: anna })
+  return { cloud, phone, anna: anna!, ben: ben! }
+}
+
+test('a tapped notification that launches the app leads to its chat, above the home page', async () => {
+  const { phone, ben } = await annasPhone()
+  const notification = JSON.stringify({ peerid: ben.phoneNumber })
+  await phone.page.goto(`${inject('appUrl')}?${new URLSearchParams({ notification })}`)
+  await phone.page.getByRole('heading', { name: ben.fullname }).waitFor()
+  await phone.tap('Back')
+  await phone.page.getByRole('tab', { name: 'Home' }).click()
+  expect(phone.page.url()).not.toContain('notification')
+})
+
+test('what somebody writes is shown as it is, whichever service brings it', async () => {
+  const { cloud, phone, anna, ben } = await annasPhone()
+  const send = (message: object) => cloud.push.send(anna.username, message)
+  const onPhone = () => expect.poll(() => phone.notifications())
+  await expect.poll(() => send({ data: {} })).toBe(1)
+
+  const words = `don't say "Logout Key"`
+  const chat = { peerid: ben.phoneNumber, sendby: ben.phoneNumber }
+  send({ data: chat, notification: { title: 'One', body: words } })
+  send({ data: JSON.stringify(chat).replaceAll('"', "'"), title: 'Two', body: words })
+  await onPhone().toEqual([`One: ${words}`, `Two: ${words}`])
+
+  // Out of sight the app leaves it to its service worker.
+  await phone.page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }))
+  send({ data: chat, notification: { title: 'Six', body: words } })
+  await onPhone().toContain(`Six: ${words}`)
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
+
+  await phone.page.evaluate(
+    (clearNotification) =>
+      new BroadcastChannel('NOTIFICATION_PORT_CHANNEL').postMessage({ clearNotification }),
+    ben.phoneNumber,
+  )
+  await onPhone().toEqual([])
+})
+
+test('a parent hears of new software for a watch, and can ask for it at once', async () => {
+  const { cloud, phone, anna } = await annasPhone()
+  const { name: childname, watches } = cloud.family.children[0]!
+  const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei, autoupdate: 'false' }
+  await expect.poll(() => cloud.push.send(anna.username, { data })).toBe(1)
+  await phone.page.getByText(`New software is available for ${childname}'s watch.`).waitFor()
+  await phone.tap('Update now')
+  await phone.page.getByRole('heading', { name: 'Software update' }).waitFor()
+})

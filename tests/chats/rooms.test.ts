@@ -1,0 +1,51 @@
+import type { Locator } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+
+const row = (phone: Phone, name: string) =>
+  phone.page.getByRole('listitem').filter({ hasText: name })
+const openChats = (phone: Phone) => phone.page.getByRole('tab', { name: 'Chat' }).click()
+
+async function choose(phone: Phone, chat: Locator, action: string) {
+  // A long press, as the phone tells it to the page.
+  await chat.getByRole('button').click({ button: 'right' })
+  await phone.tap(action)
+}
+
+async function write(phone: Phone, text: string) {
+  await phone.page.getByRole('textbox', { name: 'Write a message' }).fill(text)
+  await phone.tap('Send')
+}
+
+test('the list of chats counts what is new, obeys the user, and forgets what was hidden', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await Promise.all([openChats(hers), openChats(his)])
+  const chat = row(hers, 'Ben Berg')
+  const first = hers.page.getByRole('listitem').first()
+
+  await row(his, 'Anna Berg').click()
+  await write(his, 'The cake is ready')
+  await write(his, 'Where are you?')
+  await expect.poll(() => chat.textContent()).toMatch(/Where are you\?.*2$/)
+  await expect.poll(() => first.textContent()).toContain('Ben Berg')
+
+  await choose(hers, row(hers, 'Carla Stern'), 'Pin chat')
+  await expect.poll(() => first.textContent()).toContain('Carla Stern')
+  await choose(hers, chat, 'Mute')
+  await chat.getByRole('img', { name: 'Muted chat' }).waitFor()
+
+  await choose(hers, chat, 'Delete chat')
+  await hers.tap('Confirm')
+  await chat.waitFor({ state: 'detached' })
+  await write(his, 'Then I eat it alone')
+  await expect.poll(() => chat.textContent()).toMatch(/Then I eat it alone.*1$/)
+
+  await chat.click()
+  await hers.page.getByRole('textbox', { name: 'Write a message' }).waitFor()
+  await hers.page.getByText('Then I eat it alone').last().waitFor()
+  expect(await hers.page.getByText('Where are you?').count()).toBe(0)
+  await hers.tap('Back')
+  await expect.poll(() => chat.textContent()).not.toMatch(/1$/)
+})

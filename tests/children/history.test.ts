@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+
+test('a parent reads when a girl left school and was home, and sees it on the map', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  const { page } = phone
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  await phone.tap(/^Mia/)
+  await phone.tap('History')
+  // Today isn't over yet.
+  await phone.tap('Earlier')
+  const panel = page.getByRole('button', { name: 'Location history' })
+  const arrows = page.locator('.map-marker img[src*=map-arrow]')
+  for (const end of ['start', 'end']) await page.locator(`img[src*=map-${end}]`).waitFor()
+  expect(await arrows.count()).toBeGreaterThan(5)
+
+  await panel.click()
+  const rows = page.getByRole('listitem')
+  await rows
+    .filter({ hasText: /Mia is at Home.*0?7:\d\d/ })
+    .first()
+    .waitFor()
+  const left = rows.filter({ hasText: /Mia left School.*13:\d\d/ })
+  await left.scrollIntoViewIfNeeded()
+  await left.click()
+  await expect.poll(() => panel.getAttribute('aria-expanded')).toBe('false')
+})

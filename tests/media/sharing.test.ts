@@ -1,0 +1,79 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import type { LocalCloud } from '../../local-cloud/LocalCloud'
+import { messagesPath } from '../../local-cloud/paths'
+import { messages, openChat } from '../chats/chatting'
+import { roomOf } from '../phone/documents'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+
+const sample = (name: string) =>
+  readFileSync(new URL(`../local-cloud/family/pictures/${name}`, import.meta.url))
+
+/** Shares files from the page that stands for another app. */
+async function share(
+  phone: Phone,
+  cloud: LocalCloud,
+  files: [name: string, type: string, Buffer][],
+) {
+  const other = await phone.page.context().newPage()
+  const button = other.getByRole('button', { name: 'Anna Berg' })
+  await expect
+    .poll(async () => {
+      await other.goto(`${cloud.url}/sharing`)
+      return button.count()
+    })
+    .toBe(1)
+  const payload = files.map(([name, mimeType, buffer]) => ({ name, mimeType, buffer }))
+  await other.getByLabel('Files').setInputFiles(payload)
+  await button.click()
+  await other.waitForLoadState()
+  await other.close()
+}
+
+test('two films that are shared at once play as two, and what cannot be read is named', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  await openChat(phone, /^Ben Berg/)
+  await phone.tap('Camera')
+  await share(phone, cloud, [
+    ['video.mp4', 'video/mp4', sample('goal.mp4')],
+    ['broken.mp4', 'video/mp4', Buffer.from('no film')],
+    ['video.mp4', 'video/mp4', sample('hop.mp4')],
+  ])
+  await phone.tap('Chat')
+  await phone.tap('Continue')
+  await phone.page.getByText('Please choose a user').waitFor()
+  await phone.page.getByRole('checkbox', { name: 'Mia' }).click()
+  await phone.page.getByRole('checkbox', { name: 'Ben Berg' }).click()
+  await phone.tap('Continue')
+  await phone.page.getByText("This can't be sent: broken.mp4").waitFor()
+  await messages(phone).waitFor()
+
+  const filmsIn = (peer: string) => {
+    const sent = cloud.documents.list(messagesPath(roomOf(cloud, '+15550001', peer)))
+    return sent.filter(({ data }) => data.type === 2).length
+  }
+  await expect.poll(() => filmsIn('+15550002')).toBe(2)
+  expect(filmsIn('mia.berg')).toBe(0)
+  // The share has taken the camera's place.
+  await phone.tap('Back')
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
+
+  const his = await Phone.open(cloud, { owner: cloud.family.adults[1] })
+  await openChat(his, /^Anna Berg/)
+  const film = his.page.locator('video')
+  const playing = () =>
+    film.evaluate(({ currentTime, videoWidth }: HTMLVideoElement) => currentTime > 0 && videoWidth)
+  for (const [place, width] of [640, 360].entries()) {
+    await messages(his).getByRole('img', { name: 'Video' }).nth(place).click()
+    await expect.poll(playing).toBe(width)
+    await his.tap('Close')
+    // The gallery may have loaded older messages; the newest ones are in sight again all the same.
+    await expect
+      .poll(() =>
+        messages(his).evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop),
+      )
+      .toBeLessThan(3)
+  }
+})
