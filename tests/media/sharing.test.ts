@@ -7,8 +7,7 @@ import { roomOf } from '../phone/documents'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-const sample = (name: string) =>
-  readFileSync(new URL(`../local-cloud/family/pictures/${name}`, import.meta.url))
+const sample = (name: string) => readFileSync(`local-cloud/family/pictures/${name}`)
 
 /** Shares files from the page that stands for another app. */
 async function share(
