@@ -176,7 +176,13 @@ export class MessageStore {
         if (start > 0) await wait()
         this.bringIn(snapshot, documents.slice(start, start + SLICE))
       }
-      this.change(snapshot.chatId, () => this.merge(snapshot))
+      // What the server has needn't lie safely on the phone before it is shown.
+      this.database.exec('PRAGMA synchronous = normal')
+      try {
+        this.change(snapshot.chatId, () => this.merge(snapshot))
+      } finally {
+        this.database.exec('PRAGMA synchronous = full')
+      }
     })
   }
 

@@ -265,7 +265,6 @@ export class ChatMessageRepository {
     // New messages push no old ones out: a list that loses its end jumps.
     const oldest = before.at(-1)?.row.timestamp
     const length = oldest === undefined ? 0 : await store.count(this.chatId, oldest)
-    const total = await store.count(this.chatId, this.joinedTimestamp)
 
     let fresh: Held[] = []
     for (let left = Math.max(length, PAGE); left > 0 && !this.isDisposed; left -= SLICE) {
@@ -275,7 +274,7 @@ export class ChatMessageRepository {
       const rest = left > SLICE && end ? this.held.filter(({ row }) => isOlder(row, end)) : []
       this.show([...fresh, ...rest])
     }
-    this.setTotal(total)
+    this.setTotal(await store.count(this.chatId, this.joinedTimestamp))
     dropCopies(before, this.held)
   }
 

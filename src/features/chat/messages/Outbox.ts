@@ -92,14 +92,22 @@ export class Outbox {
       const content = await withLine(() => this.upload(network, message))
       return await this.turnsOf(chatId).take(() =>
         withLine(async (): Promise<Outcome> => {
-          const row = await (await this.store()).find(chatId, current.docId)
+          const store = await this.store()
+          // Asked at once: each answer costs a new message time on its way.
+          let [row, former] = await Promise.all([
+            store.find(chatId, current.docId),
+            store.withdrawnIds(chatId),
+          ])
           if (!row) return 'gone'
           // It may also have arrived without an answer.
           if (row.isDelivered !== 1) {
             // It may have been written before the phone knew that its clock is wrong.
             await find('NetworkTime').isSure()
-            if (this.isMisdated(network, current)) current = await this.renew(network, current)
-            await this.post(network, { ...current, content })
+            if (this.isMisdated(network, current)) {
+              current = await this.renew(network, current)
+              former = await store.withdrawnIds(chatId)
+            }
+            await this.post(network, { ...current, content }, former)
           }
           const copy = copyIn(message)
           if (copy) inBackground('Outbox', deleteCopy(copy))
@@ -179,14 +187,18 @@ export class Outbox {
     return isOld || isFarAhead(timestamp) || timestamp < (this.renewed.get(chatId) ?? 0)
   }
 
-  private async post(network: ChatNetworkApi, message: ChatMessage): Promise<void> {
+  /** In place of its `former` documents. */
+  private async post(
+    network: ChatNetworkApi,
+    message: ChatMessage,
+    former: string[],
+  ): Promise<void> {
     const { chatId } = network
     const { docId, content, timestamp } = message
-    const store = await this.store()
-    const former = await store.withdrawnIds(chatId)
     await network.sendChatMessage(message, former)
     network.notifyWatch(message)
     if (!findIfPresent('Visits')?.isOpen(chatId)) shownAhead.add(chatId, timestamp)
+    const store = await this.store()
     await store.confirm(chatId, docId, content)
     await store.forgetWithdrawn(chatId, former.filter(isSettled))
   }
