@@ -21,7 +21,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   await page.getByRole('tab', { name: 'Settings' }).click()
   for (const name of [/^Mia/, 'History', 'Earlier'])
     await page.getByRole('button', { name }).last().click()
-  await page.locator('.map-marker img[src*=map-end]').waitFor()
+  await page.locator('.map-marker [style*=map-end]').waitFor()
   const bare = await browser.newPage(phone)
   await bare.goto(`${site.url}?style=${cloud.url}/town/style.json`)
   // Both still load their streets.
@@ -35,7 +35,11 @@ export default async function dayOnMap(): Promise<Measure[]> {
   let turn = 0
   const switching = await mediansInTurns(
     16,
-    () => switchDay(page, arrows[turn++ % 2]!),
+    async () => {
+      // The floor's map rests too, while this one still moves to the day before.
+      await page.waitForTimeout(600)
+      return switchDay(page, arrows[turn++ % 2]!)
+    },
     () =>
       bare.evaluate(([from, token]) => window.showWay(from, token), [url, anna!.token] as const),
   )
@@ -90,7 +94,7 @@ function switchDay(page: Page, arrow: string): Promise<number> {
       await new Promise(requestAnimationFrame)
       const start = performance.now()
       button.click()
-      while (document.querySelectorAll('.map-marker img[src*=map-]').length !== count)
+      while (document.querySelectorAll('.map-marker [style*=map-]').length !== count)
         await new Promise((resolve) => setTimeout(resolve))
       await new Promise(requestAnimationFrame)
       await new Promise((resolve) => setTimeout(resolve))

@@ -35,12 +35,13 @@ export function avatarMarker(avatar: string, isWatch: boolean): HTMLElement {
   return picture
 }
 
-/** One of the app's own drawings as a marker. */
+/**
+ * One of the app's own drawings as a marker. A day has hundreds: as `img` elements each would load its
+ * picture for itself.
+ */
 export function drawingMarker(name: DrawingName): HTMLElement {
-  const picture = document.createElement('img')
+  const picture = document.createElement('div')
   picture.className = styles.drawing!
-  picture.alt = ''
-  picture.draggable = false
-  picture.src = drawingAddress(name)
+  picture.style.backgroundImage = `url("${drawingAddress(name)}")`
   return picture
 }

@@ -1,6 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
+import { useHasAppeared } from '@/ui/page/useHasAppeared'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import styles from './DayList.module.css'
 import type { LocationHistoryController } from './LocationHistoryController'
@@ -24,6 +25,8 @@ export const DayList = observer(function DayList({ controller, onTap }: Props) {
     getScrollElement: () => view.current,
     estimateSize: rowHeight,
     overscan: 2,
+    // The way on the map is seen sooner when its list comes with the next picture.
+    enabled: useHasAppeared(),
   })
   const choose = (index: number) => {
     if (!controller.updateSelectedLocation(list[index]!)) return
