@@ -14,35 +14,43 @@ export async function typeCode({ page }: Phone, cloud: LocalCloud): Promise<void
 
 /** Turns the wheels of a date, whose order and words are the language's own. */
 async function chooseDate({ page }: Phone, year: number, month: number, day: number) {
-  const polling = 300
-  await page.waitForFunction(turnWheel, { lowest: 32, value: year }, { polling })
-  await page.waitForFunction(turnWheel, { lowest: 12, value: month }, { polling })
-  await page.waitForFunction(turnWheel, { lowest: 13, value: day }, { polling })
-  // A wheel that still rolls has not told its day yet.
   const date = new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10)
-  await page.waitForFunction(isChosen, date, { polling })
+  // Wheels are told apart by the highest number on them.
+  const wishes = [
+    { lowest: 32, value: year },
+    { lowest: 12, value: month },
+    { lowest: 13, value: day },
+  ]
+  await page.waitForFunction(turnWheels, { date, wishes }, { polling: 300 })
   await page.locator('ion-modal.show-modal header button').last().click()
 }
 
-/** Runs in the page. */
-const isChosen = (date: string) =>
-  String(document.querySelector('ion-datetime')?.value).startsWith(date)
-
 type Numbered = HTMLElement & { value: number }
+interface WantedDate {
+  date: string
+  wishes: { lowest: number; value: number }[]
+}
 
-/** Runs in the page: true once the wheel whose highest number is the next to `lowest` stands right. */
-function turnWheel({ lowest, value }: { lowest: number; value: number }): boolean {
-  const { shadowRoot } = document.querySelector('ion-datetime') ?? {}
-  const wheels = [...(shadowRoot?.querySelectorAll<Numbered>('ion-picker-column') ?? [])]
+/**
+ * Runs in the page: turns the first wheel that stands wrong, and is true once all have told their date.
+ * One that still rolls when the next is turned may stop too early.
+ */
+function turnWheels({ date, wishes }: WantedDate): boolean {
+  const picker = document.querySelector('ion-datetime')
+  if (String(picker?.value).startsWith(date)) return true
+  const wheels = [...(picker?.shadowRoot?.querySelectorAll<Numbered>('ion-picker-column') ?? [])]
     .map((wheel) => {
       const options = [...wheel.querySelectorAll<Numbered>('ion-picker-column-option')]
       return { wheel, options, highest: Math.max(...options.map((option) => option.value)) }
     })
     .toSorted((one, other) => one.highest - other.highest)
-  const meant = wheels.find(({ highest }) => highest >= lowest)
-  if (meant?.wheel.value === value) return true
-  const option = meant?.options.find((one) => one.value === value)
-  option?.shadowRoot?.querySelector<HTMLElement>('[role=button]')?.click()
+  for (const { lowest, value } of wishes) {
+    const meant = wheels.find(({ highest }) => highest >= lowest)
+    if (meant?.wheel.value === value) continue
+    const option = meant?.options.find((one) => one.value === value)
+    option?.shadowRoot?.querySelector<HTMLElement>('[role=button]')?.click()
+    return false
+  }
   return false
 }
 
