@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import type { Phone } from '../phone/Phone'
@@ -22,7 +23,14 @@ async function chooseDate({ page }: Phone, year: number, month: number, day: num
     { lowest: 13, value: day },
   ]
   await page.waitForFunction(turnWheels, { date, wishes }, { polling: 300 })
-  await page.locator('ion-modal.show-modal header button').last().click()
+  await takeChosen(page)
+}
+
+/** The sheet's button has the name of the page's own, so the sheet has to be gone before that is meant. */
+async function takeChosen(page: Page): Promise<void> {
+  const sheet = page.locator('ion-modal.show-modal').last()
+  await sheet.locator('header button').last().click()
+  await sheet.waitFor({ state: 'hidden' })
 }
 
 type Numbered = HTMLElement & { value: number }
@@ -91,7 +99,7 @@ export async function describeChild(phone: Phone, say = sayIn('en')): Promise<vo
   const { page } = phone
   await write(phone, say('name'), 'Tom')
   await phone.tap(say('gender_select'))
-  await page.locator('ion-modal.show-modal header button').last().click()
+  await takeChosen(page)
   await phone.tap(say('birth_date'))
   await chooseDate(phone, 2000, 2, 3)
   await write(phone, say('weight_'), '31,5')
