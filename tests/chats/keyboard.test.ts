@@ -11,10 +11,12 @@ function giveKeyboard(): void {
     keyboard.dispatchEvent(new Event('geometrychange'))
   }
   Object.defineProperty(navigator, 'virtualKeyboard', { value: keyboard })
-  document.addEventListener('focusin', ({ target }) => {
-    if (target instanceof HTMLTextAreaElement) setTimeout(show(330), 50)
-  })
-  document.addEventListener('focusout', () => setTimeout(show(0), 50))
+  const follow = (type: 'focusin' | 'focusout', height: number) =>
+    document.addEventListener(type, ({ target }) => {
+      if (target instanceof HTMLTextAreaElement) setTimeout(show(height), 50)
+    })
+  follow('focusin', 330)
+  follow('focusout', 0)
 }
 
 test('the newest message stays in sight when a keyboard comes and goes', async () => {
@@ -29,8 +31,12 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
   const before = await room()
   const field = hers.page.getByPlaceholder('Write a message')
 
-  for (const text of ['First news', 'Second news']) {
-    await field.tap()
+  // A long press gives the field the focus without a tap.
+  for (const [text, open] of [
+    ['First news', () => field.tap()],
+    ['Second news', () => field.focus()],
+  ] as const) {
+    await open()
     await expect.poll(room).toBeLessThan(before - 200)
     await expect.poll(fromEnd).toBeLessThan(2)
     await list.tap({ position: { x: 5, y: 5 } })

@@ -67,8 +67,11 @@ export class ChatKeyboardController {
 
   /** The phone's own button closes its keyboard and leaves the focus where it is. */
   @action setKeyboardHeight(height: number): void {
-    if (height > 0) this.keyboardHeight = height
-    else if (this.keyboardType === 'text') this.hideKeyboard()
+    if (height > 0) {
+      this.keyboardHeight = height
+      // A long press, as for pasting, opens it without a tap.
+      if (document.activeElement === this.field) this.keyboardType = 'text'
+    } else if (this.keyboardType === 'text') this.hideKeyboard()
   }
 
   onChanged(text: string): void {
