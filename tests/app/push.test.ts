@@ -52,5 +52,5 @@ test('a parent hears of new software for a watch, and can ask for it at once', a
   await expect.poll(() => cloud.push.send(anna.username, { data })).toBe(1)
   await phone.page.getByText(`New software is available for ${childname}'s watch.`).waitFor()
   await phone.tap('Update now')
-  await phone.page.getByRole('heading', { name: 'Software update' }).waitFor()
+  await phone.page.getByRole('heading', { name: 'Time to update' }).waitFor()
 })
