@@ -38,6 +38,10 @@ const comeBackAfter = ({ page }: Phone, milliseconds: number) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, milliseconds)
 
+interface Device {
+  imei: string
+}
+
 /** The phone changes other records too, at times of its own. */
 const questionsToWatches = (cloud: LocalCloud) =>
   cloud.journal.entries('rest').filter(({ method, body }) => {
@@ -60,6 +64,10 @@ test('a parent sees where the children are, and asks one of them anew', async ()
   await expect.poll(() => middleOf(phone, 'Mia')).not.toEqual(before)
   cloud.watches.rest(miasWatch.imei)
 
+  // The app asks all watches by itself once the phone is idle; for a minute nobody else need ask them.
+  const isAsked = () =>
+    questionsToWatches(cloud).some(({ body }) => (body as Device).imei === miasWatch.imei)
+  await expect.poll(isAsked).toBe(true)
   await comeBackAfter(phone, minute)
   cloud.journal.clear()
   await markerOf(phone, 'Mia').click()
