@@ -36,7 +36,7 @@ interface Entry extends OpenPage {
 }
 
 /** Pages are drawn by React, so that nothing in them is waited for. Ionic writes into what it gets. */
-const slide = () => ({ animated: !isCalm(), deepWait: false })
+const unlessCalm = () => ({ animated: !isCalm(), deepWait: false })
 const AT_ONCE = { animated: false }
 
 /** Opens pages by name, one above the other, and takes them away again. */
@@ -100,7 +100,7 @@ export class Navigator {
     const { rises, appears }: Route = routes[name]
     const animationBuilder = (rises && rise) || (appears && appear)
     // The page below remembers the movement for the way back.
-    const movement = { ...slide(), ...(animationBuilder && { animationBuilder }) }
+    const movement = { ...unlessCalm(), ...(animationBuilder && { animationBuilder }) }
     await this.movements.take(() => this.nav?.push(drawPage, { entry: opened.entry }, movement))
     return opened.result as Promise<ResultOf<N> | undefined>
   }
@@ -123,7 +123,7 @@ export class Navigator {
     if (!opened) return
     const isFirst = this.stack.length === 0
     this.setStack([opened.entry])
-    const movement = isFirst ? AT_ONCE : slide()
+    const movement = isFirst ? AT_ONCE : unlessCalm()
     await this.movements.take(() => this.nav?.setRoot(drawPage, { entry: opened.entry }, movement))
   }
 
@@ -170,7 +170,7 @@ export class Navigator {
   private async keep(pages: number): Promise<void> {
     if (pages < 1 || pages >= this.stack.length) return
     this.setStack(this.stack.slice(0, pages))
-    await this.movements.take(() => this.nav?.popTo(pages - 1, slide()))
+    await this.movements.take(() => this.nav?.popTo(pages - 1, unlessCalm()))
   }
 
   private async pop(result?: unknown): Promise<void> {
@@ -193,7 +193,7 @@ export class Navigator {
     if (isCovered) return
     await this.movements.take(async () => {
       const last = ((await this.nav?.getLength()) ?? 0) - 1
-      await this.nav?.popTo(last - leaving.pages, slide())
+      await this.nav?.popTo(last - leaving.pages, unlessCalm())
     })
   }
 
@@ -205,7 +205,7 @@ export class Navigator {
     const below = this.stack.slice(0, place)
     this.setStack([...below, opened.entry])
     await this.movements.take(async () => {
-      await nav.push(drawPage, { entry: opened.entry }, slide())
+      await nav.push(drawPage, { entry: opened.entry }, unlessCalm())
       const covered = (await nav.getLength()) - 1 - below.length
       if (covered > 0) await nav.removeIndex(below.length, covered)
     })
