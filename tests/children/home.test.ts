@@ -19,6 +19,8 @@ async function openHome() {
   const noahsWatch = noah!.watches[0]!
   Object.assign(noahsWatch, places.cinema)
   watches.report(noahsWatch.imei, noahsWatch)
+  // The app asks them all by itself, at a time of its own.
+  watches.answerAfter = Infinity
   const phone = await Phone.open(cloud, { owner: family.adults[0] })
   return { cloud, phone, miasWatch: mia!.watches[0]!, noahsWatch }
 }
@@ -37,10 +39,6 @@ const comeBackAfter = ({ page }: Phone, milliseconds: number) =>
     Date.now = () => now() + passed
     document.dispatchEvent(new Event('visibilitychange'))
   }, milliseconds)
-
-interface Device {
-  imei: string
-}
 
 /** The phone changes other records too, at times of its own. */
 const questionsToWatches = (cloud: LocalCloud) =>
@@ -64,20 +62,26 @@ test('a parent sees where the children are, and asks one of them anew', async ()
   await expect.poll(() => middleOf(phone, 'Mia')).not.toEqual(before)
   cloud.watches.rest(miasWatch.imei)
 
-  // The app asks all watches by itself once the phone is idle; for a minute nobody else need ask them.
-  const isAsked = () =>
-    questionsToWatches(cloud).some(({ body }) => (body as Device).imei === miasWatch.imei)
-  await expect.poll(isAsked).toBe(true)
-  await comeBackAfter(phone, minute)
-  cloud.journal.clear()
-  await markerOf(phone, 'Mia').click()
   const card = page.getByRole('region', { name: 'Mia' })
+  const update = card.getByRole('button', { name: 'Update location' })
+  const isBusy = async () => {
+    await page.getByRole('button', { name: 'On the map' }).click()
+    await page.getByRole('button', { name: /^Mia / }).click()
+    return update.getAttribute('aria-busy')
+  }
+  // Once the app has asked all watches by itself, nobody else need ask them for a minute.
+  await markerOf(phone, 'Mia').click()
+  await expect.poll(isBusy).toBe('true')
+  await comeBackAfter(phone, minute)
+  expect(await isBusy()).toBe('false')
+  cloud.journal.clear()
   await card.getByText(miasWatch.address).waitFor()
   await card.getByText('Accurate to 100 m (GPS)').waitFor()
   await card.getByText(/now|ago/).waitFor()
   await card.getByRole('img', { name: `${miasWatch.battery}%` }).waitFor()
 
-  await card.getByRole('button', { name: 'Update location' }).click()
+  cloud.watches.answerAfter = 300
+  await update.click()
   await page.getByText('Location updated').waitFor()
   const questions = questionsToWatches(cloud)
   expect(questions).toMatchObject([
