@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import type { Phone } from '../phone/Phone'
-import { sayIn } from '../media/sayIn'
+import { sayIn } from '../phone/sayIn'
 
 /** Types the code that the local cloud sent last. */
 export async function typeCode({ page }: Phone, cloud: LocalCloud): Promise<void> {
