@@ -47,8 +47,8 @@ export class Navigator {
   private readonly loaded = new Map<RouteName, ComponentType>()
   /** Ends with whether the page was there. */
   private replacing?: Promise<boolean>
-  /** How many pages go in the same movement. */
-  private leaving?: { pages: number }
+  /** A page goes, and whatever ends with it goes in the same movement. */
+  private isLeaving = false
   /** One movement after the other: a quick tap would else meet pages that are still being removed. */
   private readonly movements = new Turns()
 
@@ -93,7 +93,7 @@ export class Navigator {
     if (name === this.current) return undefined
     const opened = await this.make(name, argument[0])
     // A page whose result has led here goes first.
-    while (this.leaving) await wait()
+    while (this.isLeaving) await wait()
     // A second tap may have come while the page's code was on its way.
     if (!opened || name === this.current) return undefined
     this.setStack([...this.stack, opened.entry])
@@ -170,31 +170,29 @@ export class Navigator {
   private async keep(pages: number): Promise<void> {
     if (pages < 1 || pages >= this.stack.length) return
     this.setStack(this.stack.slice(0, pages))
-    await this.movements.take(() => this.nav?.popTo(pages - 1, unlessCalm()))
+    await this.uncover()
   }
 
   private async pop(result?: unknown): Promise<void> {
     const top = this.stack.at(-1)
     if (!top || this.stack.length === 1) return
-    this.setStack(this.stack.slice(0, -1))
-    if (this.leaving) {
-      this.leaving.pages++
-      top.end(result)
-      return
-    }
-    const leaving = (this.leaving = { pages: 1 })
     const earlier = this.replacing
+    this.setStack(this.stack.slice(0, -1))
     top.end(result)
-    // Whoever waited for the result may at once end its own page too, or put another in its place.
-    // That one covers both, and nothing slides back first.
+    if (this.isLeaving) return
+    this.isLeaving = true
+    // Whoever waited for the result, or for the page below to be on top, may at once end that one too,
+    // or put another in its place. That one covers both, and nothing slides back first.
     await wait()
-    this.leaving = undefined
+    this.isLeaving = false
     const isCovered = this.replacing !== earlier && (await this.replacing?.catch(() => false))
-    if (isCovered) return
-    await this.movements.take(async () => {
-      const last = ((await this.nav?.getLength()) ?? 0) - 1
-      await this.nav?.popTo(last - leaving.pages, unlessCalm())
-    })
+    if (!isCovered) await this.uncover()
+  }
+
+  /** Slides away what has left the stack. */
+  private uncover(): Promise<unknown> {
+    const last = this.stack.length - 1
+    return this.movements.take(() => this.nav?.popTo(last, unlessCalm()))
   }
 
   /** The pages from `place` on go once the new one covers them. */

@@ -1,0 +1,52 @@
+import { when } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { Navigator } from './Navigator'
+import type { RouteName } from './routes'
+
+vi.mock('./routes', () => {
+  const route = { page: 'Page', load: async () => ({ Page: () => null }) }
+  return { routes: new Proxy({}, { get: () => route }) }
+})
+
+interface Drawn {
+  entry: { name: RouteName }
+}
+
+/** The names of the pages that Ionic would hold. */
+function attachPages(navigator: Navigator): RouteName[] {
+  const pages: RouteName[] = []
+  const nav = {
+    push: async (_: unknown, { entry }: Drawn) => pages.push(entry.name),
+    setRoot: async (_: unknown, { entry }: Drawn) => pages.splice(0, pages.length, entry.name),
+    popTo: async (last: number) => pages.splice(last + 1),
+    removeIndex: async (start: number, count: number) => pages.splice(start, count),
+    getLength: async () => pages.length,
+  }
+  navigator.attach(nav as unknown as HTMLIonNavElement)
+  return pages
+}
+
+test.each([
+  ['goes', (navigator: Navigator) => navigator.back(), []],
+  ['is left', (navigator: Navigator) => navigator.backBefore('/aboutPage'), []],
+  ['is replaced', (navigator: Navigator) => navigator.replace('/myFamilyPage'), ['/myFamilyPage']],
+] as const)(
+  'a page that %s as soon as it is on top takes none below with it',
+  async (_, leave, above) => {
+    const navigator = new Navigator()
+    const pages = attachPages(navigator)
+    await navigator.replaceAll('/landingPage')
+    for (const name of ['/settingsScreen', '/aboutPage', '/languagesPage'] as const)
+      void navigator.open(name)
+    await vi.waitFor(() => expect(pages).toHaveLength(4))
+    const leaving = new Promise((resolve) => {
+      when(
+        () => navigator.current === '/aboutPage',
+        () => resolve(leave(navigator)),
+      )
+    })
+    await Promise.all([navigator.back(), leaving])
+    expect(pages).toEqual(['/landingPage', '/settingsScreen', ...above])
+    expect(navigator.current).toBe(pages.at(-1))
+  },
+)
