@@ -19,6 +19,14 @@ export const messages = ({ page }: Screen): Locator => page.getByRole('log')
 export const says = (screen: Screen, text: string | RegExp): Locator =>
   messages(screen).getByText(text)
 
+/** Writes what the server has at the end: only then the message has its whole menu. */
+export async function send(screen: Screen, text: string): Promise<void> {
+  await write(screen, text)
+  await says(screen, text).last().waitFor()
+  const waiting = messages(screen).getByRole('img', { name: 'Waiting to be sent' })
+  await waiting.waitFor({ state: 'detached' })
+}
+
 /** Sends a message again that has stayed on the phone. */
 export async function retry(phone: Phone, text: string): Promise<void> {
   await says(phone, text).click({ button: 'right' })

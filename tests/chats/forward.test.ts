@@ -9,7 +9,7 @@ import {
   roomPath,
   rooms,
 } from '../../local-cloud/paths'
-import { messages, openChat, says, write } from './chatting'
+import { messages, openChat, says, send, write } from './chatting'
 import { encoded, roomOf } from '../phone/documents'
 import { makeGroup } from '../groups/makeGroup'
 import { Phone } from '../phone/Phone'
@@ -56,11 +56,7 @@ test('an answer is forwarded to two people and a group, without what it answers'
   await openChat(phone, /^Ben Berg/)
   await says(phone, /./).last().click({ button: 'right' })
   await phone.tap('Reply')
-  await write(phone, 'At the lake')
-  await says(phone, 'At the lake').last().waitFor()
-  await messages(phone)
-    .getByRole('img', { name: 'Waiting to be sent' })
-    .waitFor({ state: 'detached' })
+  await send(phone, 'At the lake')
 
   await forward(phone, says(phone, 'At the lake').last(), 'Carla Stern', 'Mia', 'Summer trip')
   await phone.page.getByText('Sent', { exact: true }).waitFor()

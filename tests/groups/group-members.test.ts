@@ -7,7 +7,7 @@ import {
   groups,
   userPath,
 } from '../../local-cloud/paths'
-import { messages, openChat, says, write } from '../chats/chatting'
+import { messages, openChat, says, send, write } from '../chats/chatting'
 import { encoded } from '../phone/documents'
 import { makeGroup } from './makeGroup'
 import { Phone } from '../phone/Phone'
@@ -172,6 +172,30 @@ test('who was out of a group while the phone had no line sees nothing of that ti
   await says(annas, 'Welcome back').last().waitFor()
   await expect.poll(() => says(annas, 'A surprise').count()).toBe(0)
   await expect.poll(() => says(annas, 'See you soon').count()).toBe(0)
+  await expect.poll(() => cloud.documents.get(groupPath(id))![anna]).toBe(true)
+})
+
+test('who was out of a group only while something else was on the screen stays in its chat', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [ben, anna])
+  const [annas] = (await openPhones(cloud, 1)) as [Phone]
+  await openChat(annas, /^Summer trip/)
+  await send(annas, 'See you soon')
+  await says(annas, 'See you soon').last().click({ button: 'right' })
+  await annas.tap('Forward')
+  const inList = annas.page.getByRole('checkbox', { name: 'Summer trip' })
+  await inList.waitFor()
+
+  const group = cloud.documents.get(groupPath(id))!
+  const { [anna]: _, [`${anna}-joinedOn`]: __, ...others } = group
+  cloud.documents.set(groupPath(id), { ...others, memberslist: [ben] })
+  await inList.waitFor({ state: 'detached' })
+  cloud.documents.set(groupPath(id), { ...group, [`${anna}-joinedOn`]: Date.now() })
+  await inList.waitFor()
+  await annas.tap('Back')
+  await expect.poll(() => says(annas, 'See you soon').count()).toBe(0)
+  await write(annas, 'Here again')
+  await says(annas, 'Here again').waitFor()
   await expect.poll(() => cloud.documents.get(groupPath(id))![anna]).toBe(true)
 })
 

@@ -41,11 +41,12 @@ export class GroupMainController extends OpenChat {
 
   readonly isGroup = true
   declare readonly network: GroupChatFirebaseApi
-  private stopClosing?: Stop
+  /** Ends the wait for the moment in which the page can go, or begin anew. */
+  private stopWaiting?: Stop
 
   constructor(
     groupId: string,
-    private readonly joinedOn: number,
+    private joinedOn: number,
   ) {
     const userNo = find('Session').fireStoreUserNo ?? ''
     super(groupId, joinedOn, new GroupChatFirebaseApi(groupId, userNo))
@@ -62,7 +63,7 @@ export class GroupMainController extends OpenChat {
         if (isWhole && joinedOn > this.joinedOn) this.beginAnew(joinedOn)
       }),
       () => this.members.close(),
-      () => this.stopClosing?.(),
+      () => this.stopWaiting?.(),
     ]
   }
 
@@ -131,7 +132,10 @@ export class GroupMainController extends OpenChat {
   /** What was written while the user was out of the group isn't theirs to see. */
   private beginAnew(joinedOn: number): void {
     const argument = { groupId: this.chatId, joinedOn }
-    this.stopClosing ??= when(
+    this.joinedOn = joinedOn
+    // Whoever is back in the group needn't hear any more that they were out of it.
+    this.stopWaiting?.()
+    this.stopWaiting = when(
       () => this.isOnTop,
       () => {
         // This visit ends before the next one begins.
@@ -145,7 +149,8 @@ export class GroupMainController extends OpenChat {
   private closePages(group?: GroupModel): void {
     if (this.network.isOver) return
     this.network.isOver = true
-    this.stopClosing = when(
+    this.stopWaiting?.()
+    this.stopWaiting = when(
       () => this.isShown,
       () => {
         ToastUtils.showToastInfo(t(group ? 'no_longer_in_group' : 'group_was_deleted'))
