@@ -84,6 +84,8 @@ test('a hidden chat returns with the next message and shows only what came since
   const list = openList()
   await receive(ben, 'before')
   await vi.waitFor(() => expect(glance(list)[0]).toContain('before'))
+  // No two clocks are quite the same.
+  vi.spyOn(find('NetworkTime'), 'now').mockImplementation(() => Date.now() + 5000)
   await FirebaseRecentChatsService.deleteUndeletePersonalChat(`${me}-${ben}`, me, true)
   await vi.waitFor(() => expect(glance(list)).toHaveLength(1))
 

@@ -10,7 +10,7 @@ import {
 import { isNoLine } from '@/platform/documents/NoLine'
 import { followKnownQuery, keepKnown } from '@/platform/documents/knownDocuments'
 import { chatroomContentOf, noContent, type ChatroomContent } from './ChatroomContent'
-import { timeIn } from '../messages/messageTime'
+import { endOf } from '../messages/messageTime'
 import { groupChatroom, personalChatroom, readRooms, type ChatroomModel } from './ChatroomModel'
 import {
   groupMessagesPath,
@@ -111,7 +111,7 @@ export const FirebaseRecentChatsService = {
           path: roomPath(chatId),
           change: {
             [`${userNo}-isDeleted`]: isDeleted,
-            [`${userNo}_isDeleted_timestamp`]: timeIn(chatId) + 1,
+            [`${userNo}_isDeleted_timestamp`]: endOf(chatId),
           },
         },
       ]),

@@ -36,6 +36,14 @@ export function timeIn(chatId: string, known: readonly number[] = []): number {
   return Math.max(find('NetworkTime').now(), newestTime(chatId, known))
 }
 
+/**
+ * The time after all that the list of chats shows of this one. What comes next is dated later still,
+ * also by a phone whose clock is behind.
+ */
+export function endOf(chatId: string): number {
+  return (newestTime(chatId, []) || find('NetworkTime').now()) + 1
+}
+
 function newestTime(chatId: string, known: readonly number[]): number {
   const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
   const times = [...known, tile?.lastMessage.timestamp ?? 0]
