@@ -1,4 +1,5 @@
 import { accountScope } from '@/core/accountScope'
+import { wait } from '@/core/wait'
 import { playFrom } from './playFrom'
 
 /** Each film is opened only for its first picture, and so many at once. */
@@ -86,13 +87,24 @@ async function drawFirst(source: string | Blob, signal: AbortSignal): Promise<Im
       signal.addEventListener('abort', reject)
       setTimeout(reject, PATIENCE)
     })
-    const { videoWidth: width, videoHeight: height } = player
-    const scale = Math.min(1, SIZE / Math.max(width, height))
+    return await draw(player)
+  } finally {
+    stop()
+  }
+}
+
+/** A busy browser has the picture only some moments after it has told that the film is there. */
+async function draw(player: HTMLVideoElement, tries = 40): Promise<ImageBitmap> {
+  const { videoWidth: width, videoHeight: height } = player
+  const scale = Math.min(1, SIZE / Math.max(width, height))
+  try {
     return await createImageBitmap(player, {
       resizeWidth: Math.max(1, Math.round(width * scale)),
       resizeHeight: Math.max(1, Math.round(height * scale)),
     })
-  } finally {
-    stop()
+  } catch (error) {
+    if (tries === 1) throw error
+    await wait(50)
+    return draw(player, tries - 1)
   }
 }
