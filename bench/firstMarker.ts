@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
-import type { Adult } from '../local-cloud/family/Adult'
+import type { Adult } from '../local-cloud/family/people/Adult'
 import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { openApp, phone } from './tools/openApp'

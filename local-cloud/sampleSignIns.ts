@@ -1,4 +1,4 @@
-import type { Adult } from './family/Adult'
+import type { Adult } from './family/people/Adult'
 import { dialCodeOf } from './rest/app/countries'
 
 /** The number as its owner types it below the country. */

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import type { Adult } from '../../local-cloud/family/Adult'
+import type { Adult } from '../../local-cloud/family/people/Adult'
 
 /** Opens the app as one on which this person is signed in. */
 export async function signIn(page: Page, url: string, user: Adult): Promise<void> {

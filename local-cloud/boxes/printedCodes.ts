@@ -1,5 +1,5 @@
-import type { OtherDevice } from '../family/OtherDevice'
-import type { Watch } from '../family/Watch'
+import type { OtherDevice } from '../family/people/OtherDevice'
+import type { Watch } from '../family/people/Watch'
 
 /** What a watch shows as a QR code, as long as it belongs to nobody. */
 export const codeOfWatch = ({ imei }: Watch) => inBase64({ id: imei, timestamp: Date.now() })

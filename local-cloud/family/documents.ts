@@ -1,7 +1,7 @@
 import type { DocumentStore } from '../document-database/DocumentStore'
 import { devicePath, settingPath, subscriptionPath, userPath, users } from '../paths'
 import { userNumber, type Account, type Family } from './Family'
-import type { Sighting } from './sightings'
+import type { Sighting } from './samples/sightings'
 
 const userDocument = (account: Account) => userPath(userNumber(account))
 

@@ -1,4 +1,4 @@
-import { emojiPictures } from '../family/emoji'
+import { emojiPictures } from '../family/drawings/emoji'
 
 const titles = ['hello', 'happy', 'love', 'wink', 'thanks', 'kiss', 'cool', 'wow', 'bored', 'tired']
 const motions = [

@@ -1,5 +1,5 @@
-import type { Child } from '../family/Child'
-import type { Watch } from '../family/Watch'
+import type { Child } from '../family/people/Child'
+import type { Watch } from '../family/people/Watch'
 import { refuse } from './Refusal'
 import type { SignedInCall } from './Routes'
 

@@ -1,4 +1,4 @@
-import type { Setting } from '../family/settings'
+import type { Setting } from '../family/samples/settings'
 import { distance, toPoint, type Position } from '../town/ground'
 
 /** Whether a place lies in a safe zone, whose circle on the map has half its radius. */

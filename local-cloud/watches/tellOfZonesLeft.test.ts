@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { sampleSettings } from '../family/settings'
+import { sampleSettings } from '../family/samples/settings'
 import { LocalCloud } from '../LocalCloud'
 import { holdsAt } from './tellOfZonesLeft'
 

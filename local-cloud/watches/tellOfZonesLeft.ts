@@ -1,5 +1,5 @@
-import type { Setting } from '../family/settings'
-import type { Watch } from '../family/Watch'
+import type { Setting } from '../family/samples/settings'
+import type { Watch } from '../family/people/Watch'
 import type { LocalCloud } from '../LocalCloud'
 import { notify } from '../rest/app/notifications'
 import type { Position } from '../town/ground'

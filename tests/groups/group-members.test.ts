@@ -45,7 +45,7 @@ test('three people make a group, and words, pictures and voices reach them all',
   await annas.tap('Change group picture')
   const chooser = annas.page.waitForEvent('filechooser')
   await annas.tap('Gallery')
-  await (await chooser).setFiles('local-cloud/family/pictures/frog.jpg')
+  await (await chooser).setFiles('local-cloud/family/samples/pictures/frog.jpg')
   await annas.tap('Use this picture')
   await says(bens, 'Anna Berg changed the group picture').waitFor()
   await annas.tap('Back')

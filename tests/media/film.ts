@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Locator } from 'playwright-core'
 import { onTestFinished } from 'vitest'
-import type { Adult } from '../../local-cloud/family/Adult'
+import type { Adult } from '../../local-cloud/family/people/Adult'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { Phone } from '../phone/Phone'
 

@@ -7,7 +7,7 @@ import { roomOf } from '../phone/documents'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-const sample = (name: string) => readFileSync(`local-cloud/family/pictures/${name}`)
+const sample = (name: string) => readFileSync(`local-cloud/family/samples/pictures/${name}`)
 
 /** Shares files from the page that stands for another app. */
 async function share(

@@ -7,7 +7,7 @@ import {
   type Page,
 } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
-import type { Adult } from '../../local-cloud/family/Adult'
+import type { Adult } from '../../local-cloud/family/people/Adult'
 import type { Line } from '../../local-cloud/Line'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { adultRecord } from '../../local-cloud/rest/account/signIn'

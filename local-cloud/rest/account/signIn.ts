@@ -1,4 +1,4 @@
-import type { Adult } from '../../family/Adult'
+import type { Adult } from '../../family/people/Adult'
 import { writeProfile } from '../../family/documents'
 import type { Account } from '../../family/Family'
 import type { LocalCloud } from '../../LocalCloud'

@@ -1,5 +1,5 @@
 import { writeUnread } from '../../family/documents'
-import { kinds, type Notification } from '../../family/Notifications'
+import { kinds, type Notification } from '../../family/people/Notifications'
 import type { LocalCloud } from '../../LocalCloud'
 import type { Position } from '../../town/ground'
 import { nameOf, phoneOf } from '../accounts'

@@ -1,5 +1,5 @@
-import { animatedEmoji } from '../../family/animatedEmoji'
-import { emojiPictures } from '../../family/emoji'
+import { animatedEmoji } from '../../family/drawings/animatedEmoji'
+import { emojiPictures } from '../../family/drawings/emoji'
 import { accountOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'
 import { refuse } from '../Refusal'

@@ -1,4 +1,4 @@
-import { defaultTexts, type PresetText } from '../../family/presetTexts'
+import { defaultTexts, type PresetText } from '../../family/samples/presetTexts'
 import { spokenFor } from '../accounts'
 import { Fields } from '../Fields'
 import { Reply, type Routes } from '../Routes'

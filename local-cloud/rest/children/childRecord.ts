@@ -1,4 +1,4 @@
-import type { Child } from '../../family/Child'
+import type { Child } from '../../family/people/Child'
 import type { Account, Family } from '../../family/Family'
 
 /** A child as this user's reply carries it. */

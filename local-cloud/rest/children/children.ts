@@ -1,4 +1,4 @@
-import { newChild, type Child } from '../../family/Child'
+import { newChild, type Child } from '../../family/people/Child'
 import { writeProfile } from '../../family/documents'
 import { checkName, spokenFor } from '../accounts'
 import type { Fields } from '../Fields'

@@ -1,4 +1,4 @@
-import type { Request } from '../../family/Relations'
+import type { Request } from '../../family/people/Relations'
 import { accountOf, spokenFor } from '../accounts'
 import { refuse } from '../Refusal'
 import type { SignedInCall } from '../Routes'

@@ -1,5 +1,5 @@
 import type { Account } from '../../family/Family'
-import { roles } from '../../family/Relations'
+import { roles } from '../../family/people/Relations'
 import type { LocalCloud } from '../../LocalCloud'
 import { accountOf, ownUsernames, person, spokenFor } from '../accounts'
 import { refresh } from '../app/notifications'

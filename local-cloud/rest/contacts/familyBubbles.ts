@@ -1,4 +1,4 @@
-import type { Request } from '../../family/Relations'
+import type { Request } from '../../family/people/Relations'
 import type { LocalCloud } from '../../LocalCloud'
 import { accountOf, nameOf, phoneOf } from '../accounts'
 import { notify, refresh } from '../app/notifications'

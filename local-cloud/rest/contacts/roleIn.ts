@@ -1,4 +1,4 @@
-import { roles } from '../../family/Relations'
+import { roles } from '../../family/people/Relations'
 import type { Fields } from '../Fields'
 import { refuse } from '../Refusal'
 

@@ -1,4 +1,4 @@
-import type { Post } from '../../family/Moments'
+import type { Post } from '../../family/people/Moments'
 import { accountOf, nameOf } from '../accounts'
 import { notify } from '../app/notifications'
 import type { Fields } from '../Fields'

@@ -1,5 +1,5 @@
 import type { Account } from '../../family/Family'
-import type { Comment, Post } from '../../family/Moments'
+import type { Comment, Post } from '../../family/people/Moments'
 import type { LocalCloud } from '../../LocalCloud'
 import { nameOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'

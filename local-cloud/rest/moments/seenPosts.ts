@@ -1,5 +1,5 @@
 import type { Account } from '../../family/Family'
-import type { Post } from '../../family/Moments'
+import type { Post } from '../../family/people/Moments'
 import type { SignedInCall } from '../Routes'
 
 type Reader = Pick<SignedInCall, 'user' | 'cloud'>

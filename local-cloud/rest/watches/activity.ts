@@ -1,5 +1,5 @@
 import { dayOf, daysAgo, momentOf } from '../../family/dates'
-import type { Watch } from '../../family/Watch'
+import type { Watch } from '../../family/people/Watch'
 import type { LocalCloud } from '../../LocalCloud'
 import { chance } from '../../town/ground'
 import type { Fields } from '../Fields'

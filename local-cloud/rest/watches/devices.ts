@@ -1,4 +1,4 @@
-import type { Watch } from '../../family/Watch'
+import type { Watch } from '../../family/people/Watch'
 import { devicePath } from '../../paths'
 import { childRecord } from '../children/childRecord'
 import { ownWatch, seenWatch } from '../reach'

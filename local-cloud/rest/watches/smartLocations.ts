@@ -1,4 +1,4 @@
-import { placeCategories, type SmartPlace } from '../../family/smartPlaces'
+import { placeCategories, type SmartPlace } from '../../family/samples/smartPlaces'
 import { distance, toPoint } from '../../town/ground'
 import { places } from '../../town/places'
 import { spokenFor } from '../accounts'

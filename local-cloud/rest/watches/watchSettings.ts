@@ -1,4 +1,4 @@
-import { onDays, settingLists, type Setting, type SettingList } from '../../family/settings'
+import { onDays, settingLists, type Setting, type SettingList } from '../../family/samples/settings'
 import type { LocalCloud } from '../../LocalCloud'
 import { devicePath } from '../../paths'
 import type { Fields } from '../Fields'

@@ -1,4 +1,4 @@
-import { newAdult, type Adult } from './Adult'
+import { newAdult, type Adult } from '../people/Adult'
 
 /** People around the family: relatives, friends of friends, and some who would like to be. */
 const acquaintances = [

@@ -1,5 +1,5 @@
-import { places } from '../town/places'
-import type { Position } from '../town/ground'
+import { places } from '../../town/places'
+import type { Position } from '../../town/ground'
 
 /** The kinds of notification, by the numbers that the server gives them. */
 export const kinds = {

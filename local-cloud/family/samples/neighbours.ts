@@ -1,4 +1,4 @@
-import { newAdult, type Adult } from './Adult'
+import { newAdult, type Adult } from '../people/Adult'
 
 const firstNames =
   'Ada Amir Bea Carl Cleo Dan Edda Eli Finn Gwen Hugo Ida Ines Jan Joy Kai Lena Lou Max Nora Omar Pia Rosa Sam Tess'

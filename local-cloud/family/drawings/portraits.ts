@@ -1,5 +1,5 @@
-import type { LocalCloud } from '../LocalCloud'
-import { writeProfile } from './documents'
+import type { LocalCloud } from '../../LocalCloud'
+import { writeProfile } from '../documents'
 
 interface Looks {
   skin: string

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import type { FileStorage } from '../file-storage/FileStorage'
-import { animatedEmoji } from './animatedEmoji'
-import { emojiPictures } from './emoji'
+import type { FileStorage } from '../../file-storage/FileStorage'
+import { animatedEmoji } from '../drawings/animatedEmoji'
+import { emojiPictures } from '../drawings/emoji'
 
 const pictures = new URL('pictures/', import.meta.url)
 const types: Record<string, string> = { jpg: 'image/jpeg', mp4: 'video/mp4' }

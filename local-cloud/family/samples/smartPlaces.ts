@@ -1,4 +1,4 @@
-import { places, type Place } from '../town/places'
+import { places, type Place } from '../../town/places'
 
 const names = [
   'Curriculums',

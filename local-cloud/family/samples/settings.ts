@@ -1,4 +1,4 @@
-import { places } from '../town/places'
+import { places } from '../../town/places'
 
 /** What parents set up for a watch, list by list, under the names of their calls. */
 export const settingLists = ['alarm', 'classmode', 'tracking', 'safezone', 'whitelist'] as const

@@ -1,9 +1,9 @@
-import { places } from '../town/places'
-import { walkingPath } from '../town/streets'
-import type { Position } from '../town/ground'
-import type { Town } from '../town/Town'
-import { addressAt } from '../watches/addressAt'
-import { stepsAlong } from '../watches/stepsAlong'
+import { places } from '../../town/places'
+import { walkingPath } from '../../town/streets'
+import type { Position } from '../../town/ground'
+import type { Town } from '../../town/Town'
+import { addressAt } from '../../watches/addressAt'
+import { stepsAlong } from '../../watches/stepsAlong'
 
 /** A device seen at a place. */
 export interface Sighting extends Position {

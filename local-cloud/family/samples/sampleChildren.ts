@@ -1,6 +1,6 @@
-import { places } from '../town/places'
-import { newChild, type Child, type Phone } from './Child'
-import { newWatch, type UnlinkedWatch } from './Watch'
+import { places } from '../../town/places'
+import { newChild, type Child, type Phone } from '../people/Child'
+import { newWatch, type UnlinkedWatch } from '../people/Watch'
 
 const newPhone = (imei: string, phoneNumber: string): Phone => ({
   imei,

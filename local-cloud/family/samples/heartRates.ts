@@ -1,5 +1,5 @@
-import { chance } from '../town/ground'
-import { daysAgo } from './dates'
+import { chance } from '../../town/ground'
+import { daysAgo } from '../dates'
 
 export interface HeartRate {
   imei: string
