@@ -28,6 +28,13 @@ import { Sharing } from './sharing/Sharing'
 import { Town } from './town/Town'
 import { Watches } from './watches/Watches'
 
+/** Takes of requests and lasting connections what is meant for it, and ends what it has begun. */
+interface Part {
+  handle?(request: IncomingMessage, response: ServerResponse): boolean
+  upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): boolean
+  close?(): void
+}
+
 /** Every server that the app talks to, in one process and on one port, with a sample family. */
 export class LocalCloud {
   readonly journal = new Journal()
@@ -44,7 +51,8 @@ export class LocalCloud {
   readonly chatRooms = new ChatRooms(this)
   readonly groups = new Groups(this)
 
-  private readonly servers = [
+  /** Whoever of them knows an address first answers it. */
+  private readonly parts: Part[] = [
     new RestServer(this),
     new DocumentDatabase(this.documents, {
       journal: this.journal,
@@ -59,6 +67,9 @@ export class LocalCloud {
     this.sharing,
     this.town,
     new ControlDesk(this),
+    this.watches,
+    this.push,
+    this.broker,
   ]
   private readonly http = createServer((request, response) => void this.answer(request, response))
   private readonly sockets = new Set<Socket>()
@@ -103,9 +114,7 @@ export class LocalCloud {
   async stop(): Promise<void> {
     const closed = once(this.http, 'close')
     this.http.close()
-    for (const part of [...this.lines, ...this.servers, this.watches, this.push, this.broker]) {
-      if ('close' in part) part.close()
-    }
+    for (const part of [...this.lines, ...this.parts]) part.close?.()
     for (const socket of this.sockets) socket.destroy()
     await closed
   }
@@ -114,16 +123,14 @@ export class LocalCloud {
     if (allowCrossOrigin(request, response)) return
     const data = dataServerAt(request.url ?? '')
     if (data && (await this.faults.strike(data, request, response))) return
-    if (this.servers.some((server) => server.handle(request, response))) return
+    if (this.parts.some((part) => part.handle?.(request, response))) return
     response.writeHead(404, { 'content-type': 'text/plain' }).end('Nobody lives here')
   }
 
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
     const server = request.url?.startsWith('/mqtt') ? 'broker' : 'push'
     const isRefused = this.faults.take(server, 'GET', request.url ?? '')
-    const isTaken =
-      !isRefused &&
-      [this.broker, this.push, this.sharing].some((one) => one.upgrade(request, socket, head))
+    const isTaken = !isRefused && this.parts.some((part) => part.upgrade?.(request, socket, head))
     if (!isTaken) socket.destroy()
   }
 }
