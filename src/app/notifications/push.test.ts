@@ -26,11 +26,13 @@ const words = `don't say "Logout Key"`
 /** Which pages the app was asked for, and the one on top. */
 class Screen {
   @observableRef accessor current: string | undefined
-  argument: unknown
+  private argument: unknown
   readonly asked: [string, unknown][] = []
 
   open = async (name: string, argument?: unknown) => this.show(name, argument)
   replace = async (name: string, argument?: unknown) => this.show(`instead: ${name}`, argument)
+
+  argumentOf = (name: string) => (name === this.current ? this.argument : undefined)
 
   @action show(name: string, argument?: unknown) {
     this.asked.push([name, argument])

@@ -9,8 +9,8 @@ type Show = <N extends RouteName & keyof RouteArguments>(
 
 /** Opens a page above all others; one of the same kind on top makes room, unless it shows the same. */
 export const showPage: Show = async (name, argument) => {
-  const { current, argument: shown } = find('Navigator')
-  const isOnTop = current === name
+  const isOnTop = find('Navigator').current === name
+  const shown = find('Navigator').argumentOf(name)
   if (isOnTop && JSON.stringify(shown) === JSON.stringify(argument)) return
   const navigator = find('Navigator') as Record<'open' | 'replace', Show>
   await navigator[isOnTop ? 'replace' : 'open'](name, argument)

@@ -26,7 +26,7 @@ const groupPages = [
   '/GroupDetails',
   '/EditGroupDetails',
   '/addContactsToGroup',
-]
+] as const
 
 /** One open group: its record and its members, as their documents tell. */
 export class GroupMainController extends OpenChat {
@@ -72,10 +72,7 @@ export class GroupMainController extends OpenChat {
   }
 
   get isOnTop(): boolean {
-    const { current, argument } = find('Navigator')
-    return (
-      current === '/GroupChatMainPage' && (argument as { groupId?: string }).groupId === this.chatId
-    )
+    return find('Navigator').argumentOf('/GroupChatMainPage')?.groupId === this.chatId
   }
 
   /** Whether the record has come from somewhere. */
@@ -160,10 +157,7 @@ export class GroupMainController extends OpenChat {
   }
 
   private get isShown(): boolean {
-    const { current = '', argument } = find('Navigator')
-    return (
-      groupPages.includes(current) &&
-      (argument as { groupId?: string } | undefined)?.groupId === this.chatId
-    )
+    const pages = find('Navigator')
+    return groupPages.some((name) => pages.argumentOf(name)?.groupId === this.chatId)
   }
 }

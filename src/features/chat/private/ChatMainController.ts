@@ -67,10 +67,7 @@ export class ChatMainController extends OpenChat {
   }
 
   get isOnTop(): boolean {
-    const { current, argument } = find('Navigator')
-    return (
-      current === '/ChatPage' && (argument as { peerNumber?: string }).peerNumber === this.peerNo
-    )
+    return find('Navigator').argumentOf('/ChatPage')?.peerNumber === this.peerNo
   }
 
   @computed get people(): ReadonlyMap<string, ChatUserModel> {

@@ -46,7 +46,7 @@ async function share({ names, chatId = 'anna-ben', isMarked = true, below, isCut
     ContactListController: { contactList: [{ contacts: [ben] }] },
     ChatroomListController: { getChatId: () => chatId, viewState: 'idle' },
     Navigator: {
-      below: below && { name: '/ChatPage', argument: { peerNumber: below } },
+      argumentOf: (_: string, depth: number) => depth === 1 && below && { peerNumber: below },
       open: async () => isCut && { film: fileOf('part') },
       backFrom: async () => moves.push('back'),
       replace: async (_: string, { peerNumber }: { peerNumber: string }) => moves.push(peerNumber),

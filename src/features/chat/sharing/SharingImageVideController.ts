@@ -123,9 +123,7 @@ const isTooLarge = ({ type, size }: File) => type.startsWith('video/') && size >
 /** The chat may be the one from which the user came. */
 async function openChat(peerNumber: string): Promise<void> {
   const pages = find('Navigator')
-  const { name, argument } = pages.below ?? {}
-  const isBelow =
-    name === '/ChatPage' && (argument as { peerNumber: string }).peerNumber === peerNumber
+  const isBelow = pages.argumentOf('/ChatPage', 1)?.peerNumber === peerNumber
   if (isBelow) await pages.backFrom('/SharingChatScreen')
   else await pages.replace('/ChatPage', { peerNumber })
 }

@@ -86,10 +86,8 @@ export class ChildProfileController extends StateController {
   async openChat(): Promise<void> {
     const { peerNumber } = this
     const pages = find('Navigator')
-    const { name, argument } = pages.below ?? {}
-    const isOpen =
-      name === '/ChatPage' && (argument as { peerNumber: string }).peerNumber === peerNumber
-    if (isOpen) await pages.backFrom('/childDetailPage')
+    const isBelow = pages.argumentOf('/ChatPage', 1)?.peerNumber === peerNumber
+    if (isBelow) await pages.backFrom('/childDetailPage')
     else await pages.open('/ChatPage', { peerNumber })
   }
 
