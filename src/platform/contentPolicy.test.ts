@@ -18,10 +18,12 @@ test('pictures and questions go to the servers of the settings and to the listed
     MAPS_SEARCH_URL=https://maps.example.com/search/
     BROKER_PASSWORD=a.b
     MEDIA_HOSTS=https://*.pictures.example.com https://tiles.example.com
-    CLOUD_LOCAL_HOST=127.0.0.1:8400`)
+    CLOUD_LOCAL_HOST=127.0.0.1:8400
+    CALLS_LOCAL_URL=ws://127.0.0.1:8400/calls`)
   const hosts = [
     'https://api.example.com',
     'https://places.example.com',
+    'ws://127.0.0.1:8400',
     'wss://broker.example.com:443',
     'http://127.0.0.1:8400',
     'https://*.pictures.example.com',
@@ -30,4 +32,10 @@ test('pictures and questions go to the servers of the settings and to the listed
   expect(hostsOf('img-src')).toEqual(hosts)
   expect(hostsOf('connect-src')).toEqual(hosts)
   expect(hostsOf('script-src')).toEqual([])
+})
+
+test('the call service is let in only where calls really go through it', () => {
+  setEnvironment('PROD_BASE_URL=https://api.example.com')
+  expect(hostsOf('connect-src')).toContain('wss://*.agora.io:*')
+  expect(hostsOf('img-src')).not.toContain('https://*.agora.io:*')
 })

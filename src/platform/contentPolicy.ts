@@ -21,7 +21,7 @@ export function contentPolicy(): string {
     `img-src 'self' data: blob: ${hosts}`,
     `media-src 'self' data: blob: ${hosts}`,
     "font-src 'self' data:",
-    `connect-src 'self' data: blob: ${hosts}`,
+    `connect-src 'self' data: blob: ${hosts} ${environment('CALLS_LOCAL_URL') ? '' : CALL_SERVICE}`,
     // What encodes sound carries its worker inside.
     "worker-src 'self' blob:",
     // The web view shows any page, which can do nothing to the app.
@@ -33,6 +33,10 @@ export function contentPolicy(): string {
 
 /** By this a browser proves that a person asks for a code by text message. */
 const ROBOT_CHECK = 'https://www.google.com/recaptcha/ https://www.gstatic.com/recaptcha/'
+
+/** Its client chooses among many servers, at ports of their own. */
+const CALL_SERVICE =
+  'https://*.agora.io:* wss://*.agora.io:* https://*.sd-rtn.com:* wss://*.sd-rtn.com:*'
 
 /** Every address among the settings is a server's, except for the pages that another app opens. */
 function serverHosts(): Set<string> {

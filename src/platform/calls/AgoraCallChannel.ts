@@ -1,0 +1,84 @@
+import type { IAgoraRTC, IAgoraRTCClient, ILocalTrack, IRemoteTrack } from 'agora-rtc-sdk-ng'
+import { inBackground } from '@/core/inBackground'
+import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
+import { OwnLine } from './OwnLine'
+
+/** What its types leave out. */
+type Client = IAgoraRTC & { setParameter(name: string, value: unknown): void }
+
+/** A channel of the call service, reached through its official client. */
+export class AgoraCallChannel implements CallChannel {
+  private readonly client: IAgoraRTCClient
+  private readonly line: OwnLine
+  private readonly sent: Partial<Record<MediaKind, ILocalTrack>> = {}
+  private hasJoined = false
+
+  static async open(appId: string, options: ChannelOptions): Promise<AgoraCallChannel> {
+    const { default: service } = await import('agora-rtc-sdk-ng/min')
+    // It would else tell its makers of every call, even before one begins.
+    ;(service as Client).setParameter('ENABLE_EVENT_REPORT', false)
+    return new AgoraCallChannel(service, appId, options)
+  }
+
+  private constructor(
+    private readonly service: IAgoraRTC,
+    private readonly appId: string,
+    private readonly options: ChannelOptions,
+  ) {
+    this.client = service.createClient({ mode: 'rtc', codec: 'vp8' })
+    this.line = new OwnLine(options.events)
+    this.listen()
+  }
+
+  async join(name: string, account: string): Promise<void> {
+    // Without a line it neither fails nor ends.
+    this.line.expect()
+    await this.client.join(this.appId, name, null, account)
+    this.hasJoined = true
+    const tracks = Object.values(this.sent)
+    if (tracks.length > 0) await this.client.publish(tracks)
+  }
+
+  async send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {
+    const before = this.sent[kind]
+    delete this.sent[kind]
+    if (before && this.hasJoined) await this.client.unpublish(before)
+    if (!track) return
+    const next =
+      kind === 'audio'
+        ? this.service.createCustomAudioTrack({ mediaStreamTrack: track })
+        : this.service.createCustomVideoTrack({ mediaStreamTrack: track })
+    this.sent[kind] = next
+    if (this.hasJoined) await this.client.publish(next)
+  }
+
+  leave(): void {
+    this.line.close()
+    this.client.removeAllListeners()
+    inBackground('AgoraCallChannel.leave', this.client.leave())
+  }
+
+  private listen(): void {
+    const { events, receive } = this.options
+    this.client.on('user-joined', () => events.joined())
+    this.client.on('user-left', () => events.left())
+    this.client.on('user-published', (user, kind) => {
+      if (kind === 'datachannel') return
+      // Nothing comes before it is asked for.
+      const asking = this.client.subscribe(user, kind).then((track) => {
+        receive((track as IRemoteTrack).getMediaStreamTrack())
+        if (kind === 'video') events.cameraTurned(true)
+      })
+      inBackground('AgoraCallChannel.subscribe', asking)
+    })
+    this.client.on('user-unpublished', (_, kind) => {
+      if (kind === 'video') events.cameraTurned(false)
+    })
+    this.client.on('connection-state-change', (state) => {
+      if (state === 'RECONNECTING') this.line.turn(false)
+      if (state === 'CONNECTED') this.line.turn(true)
+      // It has given up by itself.
+      if (state === 'DISCONNECTED') events.lineLost()
+    })
+  }
+}

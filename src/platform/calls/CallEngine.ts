@@ -1,0 +1,93 @@
+import { Turns } from '@/core/Turns'
+import type { CallChannel, CallEvents, MediaKind } from './CallChannel'
+import { openCallChannel } from './openCallChannel'
+
+const PICTURE = { width: 480, height: 640 }
+
+/** Carries one call: own camera and microphone, and the channel that leads to the other one. */
+export class CallEngine {
+  /** What own camera sees, and what comes from the other side. Tracks come and go in both. */
+  readonly ownPicture = new MediaStream()
+  readonly peerMedia = new MediaStream()
+
+  private readonly channel: Promise<CallChannel>
+  private readonly own: Partial<Record<MediaKind, MediaStreamTrack>> = {}
+  /** Phones open one camera at a time. */
+  private readonly turns = new Turns()
+  private isMuted = false
+  private hasLeft = false
+
+  constructor(options: { isVideo: boolean; events: CallEvents }) {
+    const receive = (track: MediaStreamTrack) => putIn(this.peerMedia, track)
+    this.channel = openCallChannel({ ...options, receive })
+    // Whoever uses it hears of the failure.
+    this.channel.catch(() => {})
+  }
+
+  /** Turned off, it is free for other apps. */
+  turnCamera(isOn: boolean): Promise<void> {
+    return this.turns.take(() => this.replace('video', isOn && PICTURE))
+  }
+
+  /** From front to back, or to the next one where a camera doesn't know its side. */
+  switchCamera(): Promise<void> {
+    return this.turns.take(async () => {
+      const another = await anotherThan(this.own.video)
+      await this.replace('video', { ...PICTURE, ...another })
+    })
+  }
+
+  setMuted(isMuted: boolean): void {
+    this.isMuted = isMuted
+    if (this.own.audio) this.own.audio.enabled = !isMuted
+  }
+
+  /** Opens the microphone too. */
+  async join(name: string, account: string): Promise<void> {
+    await this.replace('audio', true)
+    const channel = await this.channel
+    if (!this.hasLeft) await channel.join(name, account)
+  }
+
+  /** Camera and microphone are off at once, also those that are only being opened. */
+  leave(): void {
+    this.hasLeft = true
+    for (const track of Object.values(this.own)) track.stop()
+    this.channel.then((channel) => channel.leave()).catch(() => {})
+  }
+
+  private async replace(kind: MediaKind, wanted: MediaTrackConstraints | boolean): Promise<void> {
+    this.own[kind]?.stop()
+    delete this.own[kind]
+    const track = wanted ? await open(kind, wanted) : undefined
+    if (this.hasLeft) return track?.stop()
+    if (track) this.own[kind] = track
+    if (kind === 'video') putIn(this.ownPicture, track)
+    else this.setMuted(this.isMuted)
+    await (await this.channel).send(kind, track)
+  }
+}
+
+async function open(
+  kind: MediaKind,
+  wanted: MediaTrackConstraints | true,
+): Promise<MediaStreamTrack> {
+  const stream = await navigator.mediaDevices.getUserMedia({ [kind]: wanted })
+  return stream.getTracks()[0]!
+}
+
+async function anotherThan(camera?: MediaStreamTrack): Promise<MediaTrackConstraints> {
+  const { facingMode, deviceId } = camera?.getSettings() ?? {}
+  if (facingMode) return { facingMode: facingMode === 'user' ? 'environment' : 'user' }
+  const devices = await navigator.mediaDevices.enumerateDevices()
+  const cameras = devices.filter(({ kind }) => kind === 'videoinput')
+  const next = cameras.findIndex((one) => one.deviceId === deviceId) + 1
+  return { deviceId: cameras[next % cameras.length]?.deviceId }
+}
+
+/** Takes the place of what the stream had of this kind. */
+function putIn(stream: MediaStream, track?: MediaStreamTrack): void {
+  for (const old of stream.getTracks())
+    if (!track || old.kind === track.kind) stream.removeTrack(old)
+  if (track) stream.addTrack(track)
+}

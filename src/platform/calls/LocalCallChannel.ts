@@ -1,0 +1,141 @@
+import { reportError } from '@/core/reportError'
+import { Turns } from '@/core/Turns'
+import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
+import { OwnLine } from './OwnLine'
+
+const PAUSE = 500
+
+type Signal =
+  | { kind: 'joined' | 'left' }
+  | { kind: 'description'; description: RTCSessionDescriptionInit }
+  | { kind: 'candidate'; candidate: RTCIceCandidateInit }
+  | { kind: 'camera'; isOn: boolean }
+
+/** Leads straight from one browser to another; a server only passes on what they have to agree on. */
+export class LocalCallChannel implements CallChannel {
+  private readonly tracks: Partial<Record<MediaKind, MediaStreamTrack>> = {}
+  private readonly line: OwnLine
+  /** A candidate must not overtake the description that it belongs to. */
+  private readonly turns = new Turns()
+  private connection?: RTCPeerConnection
+  private socket?: WebSocket
+  private hasLeft = false
+
+  constructor(
+    private readonly address: string,
+    private readonly options: ChannelOptions,
+  ) {
+    this.line = new OwnLine(options.events)
+  }
+
+  join(name: string, account: string): Promise<void> {
+    const url = new URL(this.address)
+    url.search = String(new URLSearchParams({ channel: name, account }))
+    this.line.expect()
+    return new Promise((resolve) => this.open(url, resolve))
+  }
+
+  async send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {
+    this.tracks[kind] = track
+    await this.connection
+      ?.getTransceivers()
+      .find(({ receiver }) => receiver.track.kind === kind)
+      ?.sender.replaceTrack(track ?? null)
+    if (kind === 'video') this.tellCamera()
+  }
+
+  leave(): void {
+    this.hasLeft = true
+    this.line.close()
+    this.connection?.close()
+    this.socket?.close()
+  }
+
+  /** Pictures and sound end with the line, which the browser by itself would notice only later. */
+  private open(url: URL, tellOpen: () => void): void {
+    if (this.hasLeft) return
+    const socket = new WebSocket(url)
+    this.socket = socket
+    socket.onopen = () => {
+      this.line.turn(true)
+      tellOpen()
+    }
+    socket.onmessage = ({ data }: MessageEvent<string>) => {
+      this.turns
+        .take(() => this.hear(JSON.parse(data) as Signal))
+        .catch((error: unknown) => reportError('LocalCallChannel', error))
+    }
+    socket.onclose = () => {
+      if (this.hasLeft) return
+      this.connection?.close()
+      this.line.turn(false)
+      setTimeout(() => this.open(url, tellOpen), PAUSE)
+    }
+  }
+
+  private async hear(signal: Signal): Promise<void> {
+    if (this.hasLeft) return
+    const { events } = this.options
+    switch (signal.kind) {
+      case 'joined':
+        events.joined()
+        return this.offer()
+      case 'description':
+        return signal.description.type === 'offer'
+          ? this.answer(signal.description)
+          : this.connection?.setRemoteDescription(signal.description)
+      case 'candidate':
+        return this.connection?.addIceCandidate(signal.candidate)
+      case 'camera':
+        return events.cameraTurned(signal.isOn)
+      case 'left':
+        return events.left()
+    }
+  }
+
+  private async offer(): Promise<void> {
+    const connection = this.connect()
+    for (const kind of this.options.isVideo ? (['audio', 'video'] as const) : (['audio'] as const))
+      connection.addTransceiver(this.tracks[kind] ?? kind)
+    await this.describe(connection)
+  }
+
+  private async answer(offer: RTCSessionDescriptionInit): Promise<void> {
+    // Who makes an offer was in the channel before us.
+    this.options.events.joined()
+    const connection = this.connect()
+    await connection.setRemoteDescription(offer)
+    for (const transceiver of connection.getTransceivers()) {
+      const track = this.tracks[transceiver.receiver.track.kind as MediaKind]
+      transceiver.direction = 'sendrecv'
+      await transceiver.sender.replaceTrack(track ?? null)
+    }
+    await this.describe(connection)
+  }
+
+  private async describe(connection: RTCPeerConnection): Promise<void> {
+    await connection.setLocalDescription()
+    this.say({ kind: 'description', description: connection.localDescription!.toJSON() })
+    this.tellCamera()
+  }
+
+  /** Both sides are on one machine, so that none needs a server to find its own address. */
+  private connect(): RTCPeerConnection {
+    this.connection?.close()
+    const connection = new RTCPeerConnection({ iceServers: [] })
+    connection.onicecandidate = ({ candidate }) => {
+      if (candidate) this.say({ kind: 'candidate', candidate: candidate.toJSON() })
+    }
+    connection.ontrack = ({ track }) => this.options.receive(track)
+    this.connection = connection
+    return connection
+  }
+
+  private tellCamera(): void {
+    if (this.options.isVideo) this.say({ kind: 'camera', isOn: this.tracks.video !== undefined })
+  }
+
+  private say(signal: Signal): void {
+    if (this.socket?.readyState === WebSocket.OPEN) this.socket.send(JSON.stringify(signal))
+  }
+}

@@ -1,0 +1,13 @@
+import { environment } from '../environment'
+import type { CallChannel, ChannelOptions } from './CallChannel'
+
+/** The code of either is loaded with the first call. */
+export async function openCallChannel(options: ChannelOptions): Promise<CallChannel> {
+  const address = environment('CALLS_LOCAL_URL')
+  if (address) {
+    const { LocalCallChannel } = await import('./LocalCallChannel')
+    return new LocalCallChannel(address, options)
+  }
+  const { AgoraCallChannel } = await import('./AgoraCallChannel')
+  return AgoraCallChannel.open(environment('AGORA_APP_ID'), options)
+}
