@@ -19,12 +19,14 @@ import { putSampleFiles } from './family/samples/sampleFiles'
 import { Faults } from './Faults'
 import { FileStorage } from './file-storage/FileStorage'
 import { HelpDesk } from './help-desk/HelpDesk'
+import { IdentityService } from './identity/IdentityService'
 import { Journal } from './Journal'
 import { Line } from './Line'
 import { OutsideWorld } from './outside-world/OutsideWorld'
 import { PushService } from './push/PushService'
 import { RestServer } from './rest/RestServer'
 import { Sharing } from './sharing/Sharing'
+import { Shop } from './shop/Shop'
 import { Town } from './town/Town'
 import { Watches } from './watches/Watches'
 
@@ -47,6 +49,7 @@ export class LocalCloud {
   readonly broker = new Broker(this.journal)
   readonly push = new PushService(this.journal, this.family)
   readonly sharing = new Sharing()
+  readonly identity = new IdentityService()
   readonly watches = new Watches(this)
   readonly chatRooms = new ChatRooms(this)
   readonly groups = new Groups(this)
@@ -63,6 +66,8 @@ export class LocalCloud {
     new PhoneVerification(this),
     new OutsideWorld(this),
     new HelpDesk(this),
+    new Shop(this),
+    this.identity,
     new Boxes(this.family),
     this.sharing,
     this.town,

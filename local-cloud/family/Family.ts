@@ -14,6 +14,7 @@ import type { Adult } from './people/Adult'
 import { sampleAdults } from './samples/sampleAdults'
 import { sampleSettings } from './samples/settings'
 import { sampleSightings, type Sighting } from './samples/sightings'
+import { Subscriptions } from './people/Subscriptions'
 
 export type Account = Adult | Child
 
@@ -29,6 +30,7 @@ export class Family {
   readonly settings = sampleSettings()
   readonly heartRates = sampleHeartRates(this.children.flatMap((child) => child.watches))
   readonly relations = new Relations()
+  readonly subscriptions = new Subscriptions()
   readonly moments = new Moments()
   readonly notifications = new Notifications(this.moments.posts[0]!.id)
   /** By family token: who administers the family. */

@@ -11,3 +11,11 @@ export const daysAgo = (days: number) => {
   day.setDate(day.getDate() - days)
   return day
 }
+
+/** The day of today in another month, at midnight in universal time; negative months have passed. */
+export const monthsFrom = (months: number) => {
+  const day = new Date()
+  day.setUTCHours(0, 0, 0, 0)
+  day.setUTCMonth(day.getUTCMonth() + months)
+  return day
+}

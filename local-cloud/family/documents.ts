@@ -20,10 +20,7 @@ export function writeSampleDocuments(documents: DocumentStore, family: Family) {
     if (last) documents.set(devicePath(imei), { ...quietDevice, ...whereabouts(last) })
   }
   for (const { imei } of family.unlinked) documents.set(devicePath(imei), quietDevice)
-  const watches = [...family.children.flatMap((child) => child.watches), ...family.unlinked]
-  for (const { imei } of watches) {
-    documents.set(subscriptionPath(imei), { is_subscription_due: false })
-  }
+  for (const { imei } of family.subscriptions.list) writeSubscription(documents, imei, family)
   documents.set(settingPath('app_config'), { adult_age_threshold: 18 })
   documents.set(settingPath('ping_request'), {
     good_signal: 5,
@@ -36,6 +33,12 @@ export function writeSampleDocuments(documents: DocumentStore, family: Family) {
 export function writeUnread(documents: DocumentStore, account: Account, family: Family) {
   const unreadsysnotif = family.notifications.unreadOf(account.username)
   documents.merge(userDocument(account), { unreadsysnotif })
+}
+
+/** By this the parents see that a watch needs a plan; one that never had any has no document. */
+export function writeSubscription(documents: DocumentStore, imei: string, family: Family) {
+  const is_subscription_due = !family.subscriptions.isRunning(imei)
+  documents.set(subscriptionPath(imei), { is_subscription_due })
 }
 
 /** Lets the other members see what has changed about an account. */

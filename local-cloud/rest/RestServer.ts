@@ -29,6 +29,7 @@ import { moments } from './moments/moments'
 import { readBody, readQuery } from './readRequest'
 import { Refusal, refuse } from './Refusal'
 import { Reply, type Routes } from './Routes'
+import { subscriptions } from './subscriptions/subscriptions'
 import { activity } from './watches/activity'
 import { devices } from './watches/devices'
 import { linking } from './watches/linking'
@@ -70,6 +71,7 @@ const features: Routes[] = [
   registration,
   signIn,
   smartLocations,
+  subscriptions,
   watchSettings,
 ]
 
@@ -115,7 +117,14 @@ export class RestServer {
       if (!route) throw refuse(`There is no call ${method} ${url.pathname}`, 404)
 
       const user = this.cloud.family.signedIn(headers.authorization || body.text('token', ''))
-      const call = { cloud: this.cloud, query, body, files: Object.fromEntries(uploads), uploads }
+      const call = {
+        cloud: this.cloud,
+        address: `http://${headers.host}`,
+        query,
+        body,
+        files: Object.fromEntries(uploads),
+        uploads,
+      }
       if (!user && !('open' in route)) throw refuse('Please sign in again', 401)
 
       const data = await ('open' in route

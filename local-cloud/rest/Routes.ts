@@ -5,6 +5,8 @@ import type { Upload } from './readRequest'
 
 export interface Call {
   cloud: LocalCloud
+  /** Under which the phone reaches the cloud. */
+  address: string
   query: Fields
   body: Fields
   /** By name; where a name comes several times, `uploads` has them all. */

@@ -39,7 +39,6 @@ export interface Child {
   education: Education[]
   notificationToken: string
   isloggedin: boolean
-  haveactivesubscription: boolean
   selectedtranslation: string
   /** User names of adults. */
   admin: string
@@ -65,7 +64,6 @@ export const newChild = (start: ChildStart): Child => ({
   education: [],
   notificationToken: '',
   isloggedin: Boolean(start.watches?.length || start.phone),
-  haveactivesubscription: Boolean(start.watches?.length),
   selectedtranslation: 'en',
   admin: 'anna.berg',
   parents: ['anna.berg', 'ben.berg'],

@@ -52,6 +52,8 @@ export class Relations {
       this.relate(child, 'anna.berg', 1, ['Mum', ''])
       this.relate(child, 'ben.berg', 1, ['Dad', ''])
     }
+    for (const child of ['kai.tan', 'lin.tan', 'jun.tan'])
+      this.relate(child, 'mei.tan', 1, ['Mum', ''])
     this.relate('mia.berg', 'leo.berg', 1)
     this.relate('mia.berg', 'carla.stern', 2)
 

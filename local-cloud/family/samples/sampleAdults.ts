@@ -56,4 +56,14 @@ export const sampleAdults = (): Adult[] => [
       about,
     }),
   ),
+  newAdult({
+    id: 20,
+    username: 'mei.tan',
+    fullname: 'Mei Tan',
+    phoneNumber: '+6555500020',
+    password: 'mei-likes-rain',
+    country: 'Singapore',
+    birthdate: '1987-07-07T00:00:00+00:00',
+    about: 'Three children, three watches',
+  }),
 ]

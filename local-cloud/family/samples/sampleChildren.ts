@@ -12,6 +12,26 @@ const newPhone = (imei: string, phoneNumber: string): Phone => ({
   phoneNumber,
 })
 
+/** A child with a watch for which plans are sold. */
+const newTan = (id: number, name: string, gendershort: 'M' | 'F', devicemodel: string): Child => {
+  const imei = `8600000000000${id}`
+  const watch = newWatch({ id: 100 + id, imei, devicemodel, phonenumber: '', battery: 70 })
+  return newChild({
+    id,
+    username: `${name.toLowerCase()}.tan`,
+    name,
+    birthdate: '2015-10-10T00:00:00+00:00',
+    gendershort,
+    weight: 33,
+    height: 140,
+    interest: 'Kites',
+    admin: 'mei.tan',
+    parents: ['mei.tan'],
+    sharedWith: [],
+    watches: [{ ...watch, distcountry: 'Singapore', country: 'Singapore' }],
+  })
+}
+
 export const sampleChildren = (): Child[] => [
   newChild({
     id: 11,
@@ -90,6 +110,9 @@ export const sampleChildren = (): Child[] => [
     height: 118,
     interest: 'Dinosaurs',
   }),
+  newTan(21, 'Kai', 'M', 'V7'),
+  newTan(22, 'Lin', 'F', 'Q8+'),
+  newTan(23, 'Jun', 'M', 'V7'),
 ]
 
 export const unlinkedWatches = (): UnlinkedWatch[] => [

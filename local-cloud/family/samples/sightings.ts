@@ -21,6 +21,9 @@ const { home, school, playground, park, musicSchool, library, sportsField, iceCr
 const habits: Record<string, [morning: Position, noon: Position, now: Position]> = {
   '860000000000011': [school, playground, park],
   '860000000000013': [school, musicSchool, library],
+  '860000000000021': [school, playground, library],
+  '860000000000022': [school, musicSchool, park],
+  '860000000000023': [school, sportsField, iceCream],
   'phone-of-leo': [library, sportsField, iceCream],
   'phone-of-emma': [school, musicSchool, library],
 }

@@ -32,6 +32,7 @@ export function childRecord(child: Child, user: Account, family: Family) {
     ...record,
     password: '',
     devices: watches,
+    haveactivesubscription: watches.some(({ imei }) => family.subscriptions.isRunning(imei)),
     zubdevices: family.otherDevices.filter(({ ownertoken }) => ownertoken === child.token),
     parents: adults(parents).map(({ parent }) => parent),
     childadmin: adults([admin])[0]?.admin ?? null,

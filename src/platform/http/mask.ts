@@ -11,6 +11,7 @@ const SECRET_KEYS = new Set([
   'relatives',
   'otp',
   'otpcode',
+  'auth_code',
   'key',
 ])
 

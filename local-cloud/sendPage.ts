@@ -1,0 +1,26 @@
+import type { ServerResponse } from 'node:http'
+
+const head = `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<style>
+  body { max-width: 340px; margin: 32px auto; padding: 0 16px; font: 16px/1.4 system-ui; color: #333 }
+  h1 { font-size: 22px }
+  a { display: block; margin-top: 12px; padding: 16px; border: 1px solid #ddd; border-radius: 12px;
+    color: inherit; text-decoration: none }
+</style>`
+
+/** A frame in a browser doesn't say where it is, so that the page has to. */
+const tellWhere = '<script>parent.postMessage(location.href, "*")</script>'
+
+/** Sends a page that the app shows inside itself: a question, and where each answer leads. */
+export function sendPage(
+  response: ServerResponse,
+  question: string,
+  answers: Record<string, string> = {},
+): void {
+  const links = Object.entries(answers).map(([answer, to]) => `<a href="${to}">${answer}</a>`)
+  response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' })
+  response.end([head, `<h1>${question}</h1>`, ...links, tellWhere].join('\n'))
+}

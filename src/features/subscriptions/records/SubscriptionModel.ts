@@ -1,0 +1,22 @@
+import { anyText, nested } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+import { subscriptionFields } from './subscriptionFields'
+import { SubscriptionModelChild } from './SubscriptionModelChild'
+
+const metadataFields = {
+  userToken: anyText('user_token'),
+  /** Of the watch that it is for. */
+  imei: anyText('imei'),
+  childToken: anyText('child_token'),
+}
+
+export const SubscriptionModelMetadata = record('SubscriptionModelMetadata', metadataFields)
+export type SubscriptionModelMetadata = RecordOf<typeof metadataFields>
+
+const fields = subscriptionFields('SubscriptionModel', SubscriptionModelMetadata, {
+  child: nested(SubscriptionModelChild, 'child').leftOutWhenAbsent(),
+})
+
+/** A plan that somebody has bought for a child's watch. */
+export const SubscriptionModel = record('SubscriptionModel', fields)
+export type SubscriptionModel = RecordOf<typeof fields>
