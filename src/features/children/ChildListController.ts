@@ -30,7 +30,6 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   override onInit(): void {
     super.onInit()
-    void this.initData()
     inBackground('ChildListController.stored', this.showStored())
   }
 

@@ -19,11 +19,6 @@ export class LanguagesController extends StateListController<LanguageModel> {
   @observable accessor searchTerm = ''
   @observableRef accessor currentLanguage = english
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   /** What the user chose in an earlier run holds until another choice. */
   @computed get selectedLanguage(): LanguageModel {
     return find('LocalStorage').selectedLanguage ?? this.currentLanguage

@@ -20,11 +20,6 @@ const TAB = 2
 export class NotificationController extends StatePaginationController<NotifyModel> {
   @observable accessor unreadCount = 0
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   override onClose(): void {
     super.onClose()
     this.updateLocalData('bulkClear')

@@ -20,7 +20,7 @@ export class CountryListController extends StateListController<CountryListModel>
   private guessing?: Promise<void>
 
   async init(): Promise<this> {
-    await this.initData()
+    await this.settled()
     await this.guessing
     return this
   }

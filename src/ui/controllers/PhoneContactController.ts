@@ -7,11 +7,6 @@ import { StateListController } from './StateListController'
 
 /** What every page stands on that offers the people in the phone's address book. */
 export abstract class PhoneContactController extends StateListController<ContactModel> {
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   loadData(): Promise<readonly ContactModel[]> {
     return this.getPhoneContacts()
   }

@@ -11,8 +11,9 @@ const REFUSALS = [400, 401]
 
 /**
  * The controller of a list that comes in one piece. A page's own one has a `loadData` that returns
- * the rows, or none after a failed `checkEntity`. The rest is done here: a failure leaves the rows on
- * screen and is tried again when the line is back, and who asks twice gets one answer.
+ * the rows, or none after a failed `checkEntity`. The rest is done here: it loads as soon as its page
+ * opens, a failure leaves the rows on screen and is tried again when the line is back, and who asks
+ * twice gets one answer.
  */
 export abstract class StateListController<T> extends StateController {
   /** Replaced as a whole, never changed in place. */
@@ -31,6 +32,11 @@ export abstract class StateListController<T> extends StateController {
   /** The rows on screen are those of before the last refresh, which failed. */
   @computed get isOutdated(): boolean {
     return this.failedPage === 1 && this.list.length > 0
+  }
+
+  override onInit(): void {
+    super.onInit()
+    void this.initData()
   }
 
   override async initData(): Promise<void> {

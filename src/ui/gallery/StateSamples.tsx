@@ -25,10 +25,6 @@ class SampleController extends StateController {
 class SampleListController extends StatePaginationController<number> {
   private hasFailedOnce = false
 
-  override onInit() {
-    void this.initData()
-  }
-
   override async loadData(pageNum = 1): Promise<number[]> {
     await wait(600)
     if (pageNum === 3 && !this.hasFailedOnce) {

@@ -22,11 +22,6 @@ export class ChildContactListController extends StateListController<Relatives> {
     super()
   }
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   /** Whose contacts they are, to stand before the word for them. */
   get titlePrefix(): string {
     if (!this.childName) return ''

@@ -13,11 +13,6 @@ export class TransferAdminController extends StateListController<AdminTransferMo
     super()
   }
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   async loadData(): Promise<readonly AdminTransferModel[]> {
     const entity = await find('RelationService').getRequestorPendingTransfer()
     if (!this.checkEntity(entity)) return []

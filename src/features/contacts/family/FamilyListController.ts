@@ -13,11 +13,6 @@ declare module '@/core/registry' {
 export class FamilyListController extends StateListController<FamilyMemberModel> {
   @observable accessor searchText = ''
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   /** The members that the search has left. */
   @computed get shownMembers(): readonly FamilyMemberModel[] {
     const { searchText } = this

@@ -37,7 +37,6 @@ export class LocationHistoryController extends StateListController<LocationHisto
       () => [this.list, this.mapController.map] as const,
       ([points]) => drawDay(this.mapController, points),
     )
-    void this.initData()
   }
 
   override onClose(): void {

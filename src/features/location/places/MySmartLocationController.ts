@@ -23,11 +23,6 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
 
   private readonly statusReads = new Latest()
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   override async loadData(): Promise<readonly GeoLocationTaggingModel[]> {
     const [tagged] = await Promise.all([
       find('GeoLocationService').getGeolocationTagging(this.token),

@@ -21,11 +21,6 @@ export abstract class SettingListController<
   /** The server knows an entry by its label. */
   protected abstract remove(label: string): Answer<unknown>
 
-  override onInit(): void {
-    super.onInit()
-    void this.initData()
-  }
-
   override async loadData(): Promise<readonly T[]> {
     const entity = await this.read()
     return this.checkEntity(entity) ? entity.dataList : []
