@@ -9,14 +9,15 @@ export interface Fault {
   method?: string
   /** How often it happens; until it is removed when absent. */
   times?: number
-  do: 'refuse' | 'delay' | 'silence' | 'cut' | 'nonsense'
+  /** To 'forget' the answer is to do everything that was asked, and then to let the line break. */
+  do: 'refuse' | 'delay' | 'silence' | 'cut' | 'nonsense' | 'forget'
   status?: number
   /** What a refusal says: text as it stands, anything else as JSON. */
   body?: unknown
   milliseconds?: number
 }
 
-const allKinds: Fault['do'][] = ['refuse', 'delay', 'silence', 'cut', 'nonsense']
+const beforeTheWork: Fault['do'][] = ['refuse', 'delay', 'silence', 'cut', 'nonsense']
 
 /** The misfortunes that tests and people have ordered for the cloud's servers. */
 export class Faults {
@@ -33,7 +34,7 @@ export class Faults {
   }
 
   /** The fault that applies to this request; taking it counts as one of its times. */
-  take(server: ServerName, method: string, path: string, kinds = allKinds): Fault | undefined {
+  take(server: ServerName, method: string, path: string, kinds = beforeTheWork): Fault | undefined {
     const fault = this.list.find(
       (one) =>
         one.on === server &&
@@ -52,10 +53,12 @@ export class Faults {
     response: ServerResponse,
   ): Promise<boolean> {
     // The document database refuses in its own words, write by write.
-    const kinds = server === 'documents' ? allKinds.filter((kind) => kind !== 'refuse') : allKinds
+    const kinds =
+      server === 'documents' ? beforeTheWork.filter((kind) => kind !== 'refuse') : beforeTheWork
     const fault = this.take(server, request.method ?? '', request.url ?? '', kinds)
     switch (fault?.do) {
       case undefined:
+      case 'forget':
         return false
       case 'delay':
         await wait(fault.milliseconds ?? 1000)
@@ -78,6 +81,16 @@ export class Faults {
         return true
       }
     }
+  }
+
+  /** True when the server has done its work and the line breaks before anybody hears of it. */
+  breakAfterWork(server: ServerName, request: IncomingMessage, response: ServerResponse): boolean {
+    const { method = '', url = '' } = request
+    if (!this.take(server, method, url, ['forget'])) return false
+    // A browser that has seen no beginning of an answer would ask again by itself.
+    response.writeHead(200, { 'content-length': 100 }).flushHeaders()
+    setImmediate(() => request.socket.destroy())
+    return true
   }
 
   private remove(fault: Fault) {

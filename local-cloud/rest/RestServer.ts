@@ -144,6 +144,7 @@ export class RestServer {
       }
     }
     Object.assign(entry, { status, reply })
+    if (this.cloud.faults.breakAfterWork('rest', request, response)) return
     response.writeHead(status, { 'content-type': 'application/json; charset=utf-8' })
     response.end(JSON.stringify(reply))
   }

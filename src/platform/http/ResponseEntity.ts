@@ -3,6 +3,8 @@ type JsonObject = Record<string, unknown>
 
 const SUCCESS = '1000'
 const SERVER_FAILURE = 400
+/** The server itself has said no. */
+const REFUSALS: readonly (number | undefined)[] = [SERVER_FAILURE, 401]
 
 interface Parts<T> {
   success: boolean
@@ -44,6 +46,16 @@ export class ResponseEntity<T> {
 
   static over<T>(): ResponseEntity<T> {
     return new ResponseEntity<T>({ success: false, isOver: true, message: '' })
+  }
+
+  /** For what is known without an answer of its own, as after a second look. */
+  static found<T>(data?: T): ResponseEntity<T> {
+    return new ResponseEntity<T>({ success: true, message: '', data })
+  }
+
+  /** Anything else says nothing about what the server has done: the line may have broken after it. */
+  get isAnswer(): boolean {
+    return this.success || this.isOver || REFUSALS.includes(this.statusCode)
   }
 
   /**

@@ -27,7 +27,8 @@ export const ToastUtils = {
 }
 
 function show(kind: Kind, message: string, name: IconName, duration: number): void {
-  if (told.has(message)) return
+  // The server has no word for everything.
+  if (!message || told.has(message)) return
   told.add(message)
   const cssClass = `toast ${kind}`
   const toast = { message, duration, cssClass, position: 'bottom' } as const

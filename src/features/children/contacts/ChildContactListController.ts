@@ -48,8 +48,9 @@ export class ChildContactListController extends StateListController<Relatives> {
   }
 
   async deletePendingRequest({ token = '' }: Relatives): Promise<boolean> {
-    return this.changeAndReload(() =>
-      find('ContactService').deletePendingRequest(this.token, token),
+    return this.changeAndReload(
+      () => find('ContactService').deletePendingRequest(this.token, token),
+      (list) => list.every((one) => one.token !== token),
     )
   }
 
@@ -68,8 +69,9 @@ export class ChildContactListController extends StateListController<Relatives> {
     })
     // Who leaves the second question has thought better of it.
     if (deleteChat === undefined) return
-    const isRemoved = await this.changeAndReload(() =>
-      find('RelationService').removeChildContact(this.token, token, deleteChat),
+    const isRemoved = await this.changeAndReload(
+      () => find('RelationService').removeChildContact(this.token, token, deleteChat),
+      (list) => list.every((one) => one.token !== token),
     )
     if (!isRemoved) return
     navigator.vibrate?.(20)

@@ -46,8 +46,10 @@ export class LocationSharingController extends StateListController<LocationShari
   /** Shows the child to everybody who is ticked among the contacts. */
   async createLocationSharing(): Promise<void> {
     const contacts = find('ContactListController')
-    const isShared = await this.changeAndReload(() =>
-      find('WatchControlService').createLocationShare([...contacts.selectedTokens], this.token),
+    const chosen = [...contacts.selectedTokens]
+    const isShared = await this.changeAndReload(
+      () => find('WatchControlService').createLocationShare(chosen, this.token),
+      (list) => chosen.every((token) => list.some(({ usertoken }) => usertoken === token)),
     )
     if (!isShared) return
     void contacts.initData()
@@ -55,8 +57,9 @@ export class LocationSharingController extends StateListController<LocationShari
   }
 
   deleteLocationShare(usertoken = ''): Promise<boolean> {
-    return this.changeAndReload(() =>
-      find('WatchControlService').deleteLocationSharing(usertoken, this.token),
+    return this.changeAndReload(
+      () => find('WatchControlService').deleteLocationSharing(usertoken, this.token),
+      (list) => list.every((one) => one.usertoken !== usertoken),
     )
   }
 }

@@ -27,6 +27,9 @@ export abstract class SettingListController<
   }
 
   async deleteTile({ label = '' }: T): Promise<void> {
-    await this.changeAndReload(() => this.remove(label))
+    await this.changeAndReload(
+      () => this.remove(label),
+      (list) => list.every((entry) => entry.label !== label),
+    )
   }
 }

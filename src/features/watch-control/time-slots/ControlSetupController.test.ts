@@ -9,7 +9,9 @@ import { ControlSetupController } from './ControlSetupController'
 import type { SetupType } from './SetupType'
 
 const info = vi.hoisted(() => vi.fn<(text: string) => void>())
-vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastInfo: info } }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastInfo: info, showToastAlert: () => {} },
+}))
 vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const imei = '860000000000011'
@@ -101,6 +103,32 @@ test('a refused entry leaves the page open, as it was', async () => {
   expect(explain).toHaveBeenCalledExactlyOnceWith('Too many')
   expect(backFrom).not.toHaveBeenCalled()
   expect(period.label.text).toBe('Walk')
+})
+
+test('an entry whose answer got lost is there once, also under the name that it got meanwhile', async () => {
+  const labels = () =>
+    cloud.family.settings.classmode.filter((one) => one.imei === imei).map(({ label }) => label)
+  const lose = (method: string, times: number, how: 'forget' | 'cut') =>
+    cloud.faults.add({ on: 'rest', path: '/api/device/classmode', method, times, do: how })
+  lose('POST', 1, 'forget')
+  const period = setUp('classMode')
+  period.label.change('Choir')
+  await period.onSave()
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/addClassPage', true)
+  expect(labels()).toEqual(['School', 'Choir'])
+
+  // Nothing can be looked up either, and then the user thinks better of the name.
+  lose('POST', 1, 'forget')
+  lose('GET', 1, 'cut')
+  const other = setUp('classMode')
+  const complain = vi.spyOn(other, 'checkEntity')
+  other.label.change('Swiming')
+  await other.onSave()
+  expect(complain).toHaveLastReturnedWith(false)
+  other.label.change('Swimming')
+  await other.onSave()
+  expect(backFrom).toHaveBeenCalledTimes(2)
+  expect(labels()).toEqual(['School', 'Choir', 'Swimming'])
 })
 
 test("a safe zone's time is handed back, with the names of its days in order", async () => {

@@ -21,14 +21,18 @@ export abstract class TimeSlotListController<T extends TimeSlot> extends Setting
 
   /** The switch moves at once, and goes back when the server refuses. */
   async toggleActive({ id = 0, label = '' }: T, isactive: boolean): Promise<void> {
-    this.showSwitch(id, isactive)
-    const isTaken = await this.changeAndReload(() =>
-      this.change({ id, imei: this.imei, label, isactive }),
+    const before = this.list
+    const shown = before.map((slot) => (slot.id === id ? { ...slot, isactive } : slot))
+    this.show(shown)
+    const isTaken = await this.changeAndReload(
+      () => this.change({ id, imei: this.imei, label, isactive }),
+      (list) => list.some((slot) => slot.id === id && slot.isactive === isactive),
     )
-    if (!isTaken) this.showSwitch(id, !isactive)
+    // Unless the server has told meanwhile how it is.
+    if (!isTaken && this.list === shown) this.show(before)
   }
 
-  @action private showSwitch(id: number, isactive: boolean): void {
-    this.list = this.list.map((slot) => (slot.id === id ? { ...slot, isactive } : slot))
+  @action private show(list: readonly T[]): void {
+    this.list = list
   }
 }

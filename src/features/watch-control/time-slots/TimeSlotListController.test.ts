@@ -1,0 +1,48 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { AlarmController } from '../alarms/AlarmController'
+import { provideWatchControl } from '../feature'
+
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: () => {} } }))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+const path = '/api/device/alarm'
+let cloud: LocalCloud
+let alarms: AlarmController
+
+beforeEach(async () => {
+  ;({ cloud } = await signedInApp())
+  provideWatchControl()
+  alarms = new AlarmController('860000000000011')
+  await alarms.initData()
+})
+
+const isOn = () => alarms.list[0]!.isactive
+
+test.each([
+  ['the server has it, only its answer got lost', 'forget', false],
+  ['nothing has arrived', 'cut', true],
+] as const)('a switch tells the truth after a broken line: %s', async (_, fault, isActive) => {
+  cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: fault })
+  await alarms.toggleActive(alarms.list[0]!, false)
+  expect(isOn()).toBe(isActive)
+  expect(cloud.family.settings.alarm[0]!.isactive).toBe(isActive)
+})
+
+test('without any line the switch goes back, and the row is gone once its deletion is known', async () => {
+  cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: 'forget' })
+  const restore = cloud.faults.add({ on: 'rest', path, method: 'GET', do: 'cut' })
+  await alarms.toggleActive(alarms.list[0]!, false)
+  expect(isOn()).toBe(true)
+
+  cloud.faults.add({ on: 'rest', path, method: 'DELETE', times: 1, do: 'forget' })
+  await alarms.deleteTile(alarms.list[0]!)
+  expect(alarms.list).toHaveLength(1)
+  restore()
+  const explain = vi.spyOn(alarms, 'showErrorDialog')
+  // The server refuses, since it is gone already.
+  await alarms.deleteTile(alarms.list[0]!)
+  expect(alarms.list).toHaveLength(0)
+  expect(explain).not.toHaveBeenCalled()
+})

@@ -1,0 +1,70 @@
+import { t } from '@/core/texts/translations'
+import { wait } from '@/core/wait'
+import type { Answer } from '@/platform/http/BaseService'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+
+/**
+ * Succeeds with what the server has, and is refused where it has nothing. It speaks of the try that it
+ * was made for, whatever stands on the page by now.
+ */
+type Look<T> = () => Answer<T>
+
+/** Nobody waits for a second look as long as for the change itself. */
+const PATIENCE = 10_000
+
+/**
+ * What one page asks the server to change. A line often breaks after the request has arrived, so
+ * whoever has no answer looks at what the server has before saying anything. What comes back goes
+ * through `checkEntity` as ever.
+ */
+export class SureWrite<Made = unknown> {
+  /** How to find what lost tries have done, which may still arrive. */
+  private readonly lost: Look<Made>[] = []
+
+  /**
+   * For what may be asked twice, as long as it is the same. After a lost try, a refusal may only mean
+   * that it has been done.
+   */
+  async send<T>(write: () => Answer<T>, look: Look<T & Made>): Answer<T> {
+    const entity = await write()
+    if (!entity.isAnswer) this.lost.push(look)
+    const isFinal = entity.success || entity.isOver || entity.statusCode === 401
+    const known = isFinal || this.lost.length === 0 ? entity : await inTime(look())
+    if (!known.success && !known.isOver) return entity
+    this.lost.length = 0
+    return known
+  }
+
+  /**
+   * For what must not be there twice: looks first for what a lost try has made, though the form says
+   * something else by now. `write` gets that, to make of it what is wanted.
+   */
+  async make<T>(write: (made?: Made) => Answer<T>, look: Look<T & Made>): Answer<T> {
+    let made: Made | undefined
+    for (const lookAgain of this.lost) {
+      const found = await inTime(lookAgain())
+      if (found.success) made = found.data
+      else if (!found.isAnswer) return ResponseEntity.failure(found.message)
+    }
+    return this.send(() => write(made), look)
+  }
+}
+
+/** Looks for the one that `isIt` among what the server lists. */
+export async function lookFor<T>(reading: Answer<T>, isIt: (one: T) => boolean): Answer<T> {
+  const entity = await reading
+  if (!entity.success) return entity
+  const one = entity.dataList.find(isIt)
+  return one === undefined ? ResponseEntity.failure('', 400) : ResponseEntity.found(one)
+}
+
+/** Whether something has all of these values, whatever else it has. */
+export const has =
+  (values: object) =>
+  (one: object): boolean =>
+    Object.entries(values).every(([key, value]) => one[key as keyof typeof one] === value)
+
+function inTime<T>(looking: Answer<T>): Answer<T> {
+  const tooLate = wait(PATIENCE).then(() => ResponseEntity.failure<T>(t('connection_error')))
+  return Promise.race([looking, tooLate])
+}
