@@ -54,6 +54,8 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
     return { bubble: rect, place: placeMenu(space) }
   })
   const isAtRight = bubble.left + bubble.width / 2 > innerWidth / 2
+  const menuEntries = useRef<HTMLDivElement>(null)
+  useEffect(() => moveFocus(element, menuEntries.current!), [element])
   const side = isAtRight ? { right: innerWidth - bubble.right } : { left: bubble.left }
 
   return (
@@ -64,7 +66,11 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
         </div>
       )}
       <BubblePicture element={element} place={place} left={bubble.left} width={bubble.width} />
-      <div className={`${styles.part} ${styles.menu}`} style={{ top: place.menu, ...side }}>
+      <div
+        ref={menuEntries}
+        className={`${styles.part} ${styles.menu}`}
+        style={{ top: place.menu, ...side }}
+      >
         {actions.map((name) => (
           <button key={name} type="button" onClick={() => menu.run(name)}>
             {t(name)}
@@ -74,6 +80,13 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
       </div>
     </div>
   )
+}
+
+/** Whoever presses a message by key goes on in its menu. A finger leaves the phone's keyboard open. */
+function moveFocus(bubble: HTMLElement, menu: HTMLElement): (() => void) | undefined {
+  if (document.activeElement !== bubble) return
+  menu.querySelector('button')?.focus()
+  return () => bubble.focus()
 }
 
 interface PictureProps {
