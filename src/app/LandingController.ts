@@ -5,11 +5,11 @@ import { t } from '@/core/texts/translations'
 import { whenIdle } from '@/core/whenIdle'
 import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
+import { requestOverlayPermission } from '@/features/settings/permissions/requestOverlayPermission'
 import { followLifecycle, type LifecycleState } from '@/platform/device/lifecycle'
 import { userPath } from '@/platform/documents/paths'
 import { followSharedFiles } from '@/platform/shared-files/followSharedFiles'
 import { StateController } from '@/ui/controllers/StateController'
-import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { followOwnPhone } from './followOwnPhone'
 import { ScreenTime } from './ScreenTime'
@@ -152,13 +152,7 @@ export class LandingController extends StateController {
   /** Calls must reach a phone that lies locked on the table. */
   private async handleCallPermission(): Promise<void> {
     const permissions = find('PermissionHelper')
-    await permissions.getOverlayPermission(() =>
-      showPositiveNegativeDialog({
-        message: t('overlay_permission_required'),
-        positive: t('acpt'),
-        negative: t('rjt'),
-      }),
-    )
+    await requestOverlayPermission()
     await permissions.getBatteryOptimisationPermission()
     permissions.syncPermissionStatusToServer()
   }

@@ -274,10 +274,13 @@ export const routes = {
   '/scanCreateChildPage': { page: 'ScanCreateChildPage' },
   '/scanCreateChildProfile': { page: 'ScanCreateChildProfile' },
   '/congratsScanCreateChildPage': { page: 'CongratsScanCreateChildPage' },
-  '/generalPage': { page: 'GeneralPage' },
-  '/dateTimePage': { page: 'DateTimePage' },
+  '/generalPage': page(() => import('@/features/settings/GeneralPage'), 'GeneralPage'),
+  '/dateTimePage': page(() => import('@/features/settings/DateTimePage'), 'DateTimePage'),
   '/changelogsDetailsPage': { page: 'ChangelogsDetailPage' },
-  '/permissionsPage': { page: 'PermissionsPage' },
+  '/permissionsPage': page(
+    () => import('@/features/settings/permissions/PermissionsPage'),
+    'PermissionsPage',
+  ),
   '/quiroFeedPage': { page: 'QuiroFeedPage' },
   '/audioCallPage': { page: 'AudioCall' },
   '/AllinOneCameraGalleryImageVideoPicker': page(

@@ -1,0 +1,28 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { SwitchTile } from '@/ui/tiles/SwitchTile'
+import styles from './SettingsPage.module.css'
+
+/** How the app's clocks count the hours. */
+export const DateTimePage = observer(function DateTimePage() {
+  const storage = find('LocalStorage')
+  return (
+    <>
+      <CustomAppBar title={t('date_time')} />
+      <IonContent className={styles.page}>
+        <main className={styles.sections}>
+          <div className={styles.card}>
+            <SwitchTile
+              title={t('timeFormat')}
+              value={storage.is24HourFormat}
+              onToggle={(is24Hour) => storage.set24HourFormat(is24Hour)}
+            />
+          </div>
+        </main>
+      </IonContent>
+    </>
+  )
+})

@@ -1,0 +1,29 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { HeaderText } from '../HeaderText'
+import settings from '../SettingsPage.module.css'
+import { PermissionController } from './PermissionController'
+import { PermissionTile } from './PermissionTile'
+
+/** What the phone lets the app do, and the way to allow more. */
+export const PermissionsPage = observer(function PermissionsPage() {
+  const { permissions } = useController(() => new PermissionController())
+  return (
+    <>
+      <CustomAppBar title={t('permissions')} />
+      <IonContent className={settings.page}>
+        <main className={settings.sections}>
+          <HeaderText>{t('manage_permission_access')}</HeaderText>
+          <div className={settings.card}>
+            {permissions.map((permission) => (
+              <PermissionTile key={permission.title} permission={permission} />
+            ))}
+          </div>
+        </main>
+      </IonContent>
+    </>
+  )
+})
