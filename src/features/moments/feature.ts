@@ -1,6 +1,9 @@
+import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
+import { Posts } from './posts/Posts'
 import { QuiroMomentsService } from './QuiroMomentsService'
 
 export function provideMoments(): void {
   provide('QuiroMomentsService', () => new QuiroMomentsService())
+  provideForAccount('Posts', () => new Posts())
 }

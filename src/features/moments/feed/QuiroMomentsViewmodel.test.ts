@@ -1,0 +1,139 @@
+import 'fake-indexeddb/auto'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { Logger } from '@/platform/log/Logger'
+import type { LocalStorage } from '@/platform/settings/LocalStorage'
+import { provideLine } from '@/platform/testing/provideLine'
+import { userFeedBox } from '../momentsBoxes'
+import { Posts } from '../posts/Posts'
+import type { QuiroMomentsService } from '../QuiroMomentsService'
+import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
+import { QuiroMomentsViewmodel } from './QuiroMomentsViewmodel'
+
+/** From the newest on. */
+const ids = (newest: number, count: number) => Array.from({ length: count }, (_, at) => newest - at)
+const post = (id: number) => QuiroMomentsModel.create({ id, createddate: '2026-12-01T08:00:00Z' })
+
+/** What the server has, and what it was asked. */
+let onServer: number[]
+let asked: string[]
+/** Ends when the server answers. */
+let answers: Promise<unknown>
+let failing: number[]
+let setLine: (isThere: boolean) => void
+
+const storage = { currentCachedPage: 0 }
+
+/** The phone has these posts of the last time, in so many pages. */
+async function open(stored: number[], pages: number): Promise<QuiroMomentsViewmodel> {
+  storage.currentCachedPage = pages
+  const box = await find('HiveHelper').getBox(userFeedBox)
+  await box.replaceAll(stored.map(post))
+  const feed = new QuiroMomentsViewmodel()
+  feed.onInit()
+  return feed
+}
+
+const shown = (feed: QuiroMomentsViewmodel) => feed.posts.map(({ id }) => id)
+const isStored = async (posts: number[]) => {
+  const box = await find('HiveHelper').getBox(userFeedBox)
+  await vi.waitFor(() => expect(box.values.map(({ id }) => id)).toEqual(posts))
+}
+
+beforeEach(async () => {
+  await accountScope.close()
+  accountScope.resume()
+  onServer = ids(100, 60)
+  asked = []
+  answers = Promise.resolve()
+  failing = []
+  setLine = provideLine()
+  provide('Logger', () => new Logger(() => {}))
+  provide('HiveHelper', () => new HiveHelper())
+  provide('Posts', () => new Posts())
+  const writeCurrentCachedPage = async (page: number) => void (storage.currentCachedPage = page)
+  provide('LocalStorage', () => Object.assign(storage, { writeCurrentCachedPage }) as LocalStorage)
+  const getUserFeed = async ({ pageNum = 1 } = {}) => {
+    asked.push(`page ${pageNum}`)
+    const data = onServer.slice(10 * (pageNum - 1), 10 * pageNum).map((id) => post(id))
+    await answers
+    if (failing.includes(pageNum)) return ResponseEntity.failure('connection_error')
+    return ResponseEntity.fromJson({ code: '1000', data }, QuiroMomentsModel.fromJson)
+  }
+  const checkFeedUpdate = async (newest: number) => {
+    asked.push(`newer than ${newest}`)
+    await answers
+    return ResponseEntity.fromJson({ code: '1000', data: onServer[0]! > newest })
+  }
+  provide(
+    'QuiroMomentsService',
+    () => ({ getUserFeed, checkFeedUpdate }) as unknown as QuiroMomentsService,
+  )
+})
+
+test('three stored pages show at once, are asked for together, and get new posts on top', async () => {
+  let answer = () => {}
+  answers = new Promise<void>((resolve) => (answer = resolve))
+  const feed = await open(ids(98, 30), 3)
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(98, 30)))
+  await vi.waitFor(() => expect(asked).toHaveLength(4))
+  expect(asked.toSorted()).toEqual(['newer than 98', 'page 1', 'page 2', 'page 3'])
+  answer()
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 32)))
+  await feed.refreshList()
+  expect(shown(feed)).toEqual(ids(100, 32))
+  await feed.loadNextPage()
+  expect(shown(feed)).toEqual(ids(100, 40))
+  await isStored(ids(100, 40))
+  expect(storage.currentCachedPage).toBe(4)
+})
+
+test.each([
+  ['an odd number of posts', ids(98, 19), 2],
+  ['fifty and more', ids(98, 50), 5],
+])('%s: the first ten stay until the first page replaces them', async (_, stored, pages) => {
+  let answer = () => {}
+  answers = new Promise<void>((resolve) => (answer = resolve))
+  const feed = await open(stored, pages)
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(98, 10)))
+  answer()
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 10)))
+  await isStored(ids(100, 10))
+})
+
+test('without a line, all that is stored shows, also when that is known only later', async () => {
+  failing = [1, 2, 3, 4, 5]
+  const later = await open(ids(98, 50), 5)
+  await vi.waitFor(() => expect(shown(later)).toEqual(ids(98, 50)))
+  setLine(false)
+  const known = await open(ids(98, 7), 1)
+  await vi.waitFor(() => expect(shown(known)).toEqual(ids(98, 7)))
+  await isStored(ids(98, 7))
+})
+
+test('what was deleted elsewhere goes with a refresh, up to the last post', async () => {
+  const feed = await open(ids(100, 20), 2)
+  await vi.waitFor(() => expect(asked).toContain('page 2'))
+  await feed.settled()
+  onServer = onServer.filter((id) => id !== 95)
+  await feed.refreshList()
+  expect(shown(feed)).toEqual(onServer.slice(0, 20))
+  onServer = []
+  await feed.refreshList()
+  expect(feed).toMatchObject({ posts: [], viewState: 'empty' })
+  await isStored([])
+})
+
+test('a page that failed is asked for again, and what is there stays', async () => {
+  const feed = await open([], 1)
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 10)))
+  failing = [2]
+  await feed.loadNextPage()
+  expect(feed).toMatchObject({ hasFailed: true, currentPage: 1 })
+  failing = []
+  await feed.tryAgain()
+  expect(shown(feed)).toEqual(ids(100, 20))
+})

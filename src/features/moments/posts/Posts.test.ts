@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { QuiroMomentsService } from '../QuiroMomentsService'
+import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
+import { Topcomments } from '../records/Topcomments'
+import { Posts } from './Posts'
+
+const post = (content: string) => QuiroMomentsModel.create({ id: 7, content, viewrole: '1,2,3' })
+const entityOf = (...data: object[]) =>
+  ResponseEntity.fromJson({ code: '1000', data }, QuiroMomentsModel.fromJson)
+
+let posts: Posts
+const server = {
+  getPostDetails: vi.fn<QuiroMomentsService['getPostDetails']>(),
+  updateViewRole: vi.fn<QuiroMomentsService['updateViewRole']>(),
+  deletePost: vi.fn<QuiroMomentsService['deletePost']>(),
+  deleteComment: vi.fn<QuiroMomentsService['deleteComment']>(),
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.stubGlobal('navigator', {})
+  for (const call of [server.updateViewRole, server.deletePost, server.deleteComment])
+    call.mockResolvedValue(entityOf())
+  server.getPostDetails.mockResolvedValue(ResponseEntity.failure('No line'))
+  provide('QuiroMomentsService', () => server as unknown as QuiroMomentsService)
+  provide('Posts', () => new Posts())
+  posts = find('Posts')
+  posts.take([post('Stored')])
+})
+
+test('an answer asked for earlier undoes nothing, neither a change nor a deletion', async () => {
+  const [slow, slower] = [posts.ask(), posts.ask()]
+  expect(await posts.updateViewRole(post(''), [1, 2])).toBe(true)
+  expect(server.updateViewRole).toHaveBeenCalledWith(7, '1,2')
+  expect(slow([post('Old')])).toEqual([7])
+  expect(posts.get(7)).toMatchObject({ content: 'Stored', viewrole: '1,2' })
+  posts.deletePostFromList(7)
+  expect(slower([post('Old')])).toEqual([])
+  expect(posts.get(7)).toBeUndefined()
+  expect(posts.ask()([post('There again')])).toEqual([7])
+})
+
+test('a push message refreshes a post that is shown, and adds none', async () => {
+  server.getPostDetails.mockImplementation(async (id) =>
+    entityOf({ id: Number(id), content: 'New' }),
+  )
+  await posts.handleNotification({ articleid: '7' })
+  await posts.handleNotification({ articleid: '8' })
+  await posts.handleNotification({})
+  expect(server.getPostDetails).toHaveBeenCalledTimes(1)
+  expect([posts.get(7)?.content, posts.get(8)]).toEqual(['New', undefined])
+})
+
+test('a deleted comment is gone although the post itself does not come again', async () => {
+  const reply = { id: 3 }
+  const [first, second] = [{ id: 1, replies: [reply] }, { id: 2 }].map(Topcomments.create)
+  posts.take([{ ...post(''), topcomments: [first!, second!] }])
+  await posts.onDeleteComment(post(''), Topcomments.create(reply))
+  await posts.onDeleteComment(post(''), second!)
+  expect(posts.get(7)?.topcomments).toMatchObject([{ id: 1, replies: [] }])
+})
