@@ -50,3 +50,24 @@ test.each([
     expect(navigator.current).toBe(pages.at(-1))
   },
 )
+
+test.each<[string, RouteName[], RouteName[]]>([
+  ['from the top', ['/aboutPage', '/addFriendsPage', '/sendRequestPage'], ['/aboutPage']],
+  [
+    'but none below another',
+    ['/addFriendsPage', '/ChatPage', '/sendRequestPage'],
+    ['/addFriendsPage', '/ChatPage'],
+  ],
+  ['from under another', ['/addFriendsPage', '/sendRequestPage', '/ChatPage'], ['/ChatPage']],
+])('pages of one matter go together, %s', async (_, above, left) => {
+  const navigator = new Navigator()
+  const pages = attachPages(navigator)
+  await navigator.replaceAll('/landingPage')
+  for (const name of above) {
+    void (navigator.open as (name: RouteName) => Promise<unknown>)(name)
+    await vi.waitFor(() => expect(pages.at(-1)).toBe(name))
+  }
+  await navigator.backOver(['/addFriendsPage', '/sendRequestPage', '/searchUserPage'])
+  expect(pages).toEqual(['/landingPage', ...left])
+  expect(navigator.current).toBe(pages.at(-1))
+})

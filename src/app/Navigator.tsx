@@ -143,6 +143,30 @@ export class Navigator {
     await this.keep(this.stack.findLastIndex((entry) => entry.name === name))
   }
 
+  /** Takes the uppermost pages with these names away, also from under those that cover them. */
+  async backOver(names: readonly RouteName[]): Promise<void> {
+    const end = this.stack.findLastIndex(({ name }) => names.includes(name)) + 1
+    const start = this.heightWithout(names, end)
+    if (end === this.stack.length) return this.keep(start)
+    this.setStack(this.stack.toSpliced(start, end - start))
+    await this.movements.take(() => this.nav?.removeIndex(start, end - start))
+  }
+
+  /** Puts a page in the place of those with these names that are on top. */
+  async replaceOver<N extends RouteName>(
+    names: readonly RouteName[],
+    name: N,
+    ...argument: ArgumentOf<N>
+  ): Promise<void> {
+    this.replacing = this.putInPlace(this.heightWithout(names), name, argument[0])
+    await this.replacing
+  }
+
+  /** Whether a page with this name is open. */
+  has(name: RouteName): boolean {
+    return this.stack.some((entry) => entry.name === name)
+  }
+
   /** Takes a page away from under those that cover it. */
   async withdraw(page: object): Promise<void> {
     const place = this.stack.findIndex((entry) => entry === page)
@@ -157,6 +181,11 @@ export class Navigator {
     if (top?.onBack && !(await top.onBack())) return
     if (this.stack.length > 1) await this.back()
     else await leaveApp()
+  }
+
+  /** How many of the first pages stay when those with these names go from the top of them. */
+  private heightWithout(names: readonly RouteName[], height = this.stack.length): number {
+    return this.stack.slice(0, height).findLastIndex(({ name }) => !names.includes(name)) + 1
   }
 
   /** Takes away all but the first pages; one stays in any case. */

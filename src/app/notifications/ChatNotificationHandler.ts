@@ -2,23 +2,12 @@ import { when } from 'mobx'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
-import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
-import { Relatives } from '@/features/contacts/records/Relatives'
+import type {} from '@/features/contacts/StrangerContactArguments'
 import { groupOf } from '@/features/groups/GroupModel'
 import type { ChatData } from '@/features/notifications/records/NotificationListItem'
 import { groupPath, userPath } from '@/platform/documents/paths'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { showPage } from './showPage'
-
-declare module '@/core/routes' {
-  interface RouteArguments {
-    '/strangerContactProfilePage': {
-      status: 'stranger' | 'request_sent' | 'request_received'
-      relative?: Relatives
-      pendingRequest?: PendingRelativesModel
-    }
-  }
-}
 
 const PATIENCE = 3000
 
@@ -63,9 +52,10 @@ export const ChatNotificationHandler = {
     const received = pending.dataList.find(({ requestor }) => requestor?.phone === peerPhone)
     // Once the request is accepted, the two have a chat.
     if (!sent && !received) return ChatNotificationHandler.openPrivateChat(peerPhone)
+    const { avatar = '', token = '' } = received?.requestor ?? {}
     await showPage('/strangerContactProfilePage', {
       status: received ? 'request_received' : 'request_sent',
-      relative: sent ?? (await loadContactDetail(received?.requestor)),
+      contact: sent ?? (await find('ContactListController').loadContactDetail(avatar, token)),
       pendingRequest: received,
     })
   },
@@ -84,10 +74,4 @@ async function showChat(peerNumber: string): Promise<void> {
 
 async function showGroup(groupId: string, joinedOn: number): Promise<void> {
   await showPage('/GroupChatMainPage', { groupId, joinedOn })
-}
-
-async function loadContactDetail({ avatar = '', token = '' } = {}): Promise<Relatives> {
-  const { data } = await find('ContactService').getRelatives(token)
-  const { relatives: _, ...person } = data ?? {}
-  return { ...Relatives.create(), ...person, token, avatar }
 }

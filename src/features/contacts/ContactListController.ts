@@ -16,6 +16,7 @@ import type { FamilyBubbleRequestModel } from './records/FamilyBubbleRequestMode
 import type { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
 import type { PendingRelativesModel } from './records/PendingRelativesModel'
 import { Relatives } from './records/Relatives'
+import { ACQUAINTANCES } from './records/RoleModel'
 import { readUserDocuments } from './readUserDocuments'
 import { sendContactCards } from './sendContactCards'
 import { StoredList } from './StoredList'
@@ -27,8 +28,6 @@ declare module '@/core/registry' {
 }
 
 const RELATIVES = 'relativesModel'
-/** Contacts of this role see no child's location. */
-const ACQUAINTANCES = 4
 
 const roleLabels: Record<string, Parameters<typeof t>[0]> = {
   Family: 'label_family',

@@ -1,13 +1,9 @@
-/** The user's relation with somebody, for the page that changes it. */
+import type { Relatives } from './records/Relatives'
+
+/** A relation of the user, or of the child in whose name a parent changes it. */
 export interface EditContactArguments {
-  token: string
-  /** Under this the contact is known in chats and calls. */
-  toUID: string
-  alias: string
-  role: string
-  isFamilyRelated: boolean
-  isParent: boolean
-  isAdmin: boolean
+  contact: Relatives
+  childToken?: string
 }
 
 declare module '@/core/routes' {

@@ -6,6 +6,8 @@ export interface SendRequestArguments {
   avatar?: string
   name?: string
   username?: string
+  /** Where it isn't known, the server is asked. */
+  isAdult?: boolean
 }
 
 declare module '@/core/routes' {

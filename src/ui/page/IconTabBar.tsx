@@ -4,6 +4,7 @@ import { isPictureName } from '../pictures/pictures'
 import styles from './IconTabBar.module.css'
 
 interface Props {
+  /** -1 while none is chosen. */
   initialIndex: number
   /** What each tab is called; its icon comes from its place. */
   tabs: readonly string[]
@@ -19,7 +20,7 @@ export function IconTabBar({ initialIndex, tabs, onTap }: Props) {
       className={styles.bar}
       style={{ '--tabs': tabs.length, '--current': current } as CSSProperties}
     >
-      <span className={styles.bubble} />
+      {current >= 0 && <span className={styles.bubble} />}
       {tabs.map((tab, index) => {
         const icon = `group-${index}`
         return (

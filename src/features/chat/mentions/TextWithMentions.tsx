@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { openPerson } from '@/features/contacts/openPerson'
 import { useChat } from '../open/useChat'
+import { openMember } from '../people/openMember'
 import styles from './TextWithMentions.module.css'
 
 interface Props {
@@ -22,7 +22,7 @@ export const TextWithMentions = observer(function TextWithMentions({ text, isMin
         className={`${styles.mention} ${isMine ? styles.mine : ''}`}
         onClick={(event) => {
           event.stopPropagation()
-          void openPerson(piece.member)
+          void openMember(piece.member)
         }}
       >
         {piece.text}

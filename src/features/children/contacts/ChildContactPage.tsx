@@ -5,6 +5,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ContactSections } from '@/features/contacts/list/ContactSections'
 import sections from '@/features/contacts/list/ContactSections.module.css'
+import { openPerson } from '@/features/contacts/openPerson'
 import { subtitle, type Relatives } from '@/features/contacts/records/Relatives'
 import { ContactFriendsTile } from '@/features/contacts/tiles/ContactFriendsTile'
 import { HeaderText } from '@/features/settings/HeaderText'
@@ -34,7 +35,10 @@ declare module '@/core/routes' {
 /** The contacts of one child, as a parent looks after them. */
 export const ChildContactPage = observer(function ChildContactPage() {
   const { token, username } = useArgument('/childContactPage')
-  const controller = useController(() => new ChildContactListController(token, username))
+  const controller = useController(
+    () => new ChildContactListController(token, username),
+    'ChildContactListController',
+  )
   const add = useRef<HTMLSpanElement>(null)
   const search = useRef<HTMLDivElement>(null)
   const storage = find('LocalStorage')
@@ -108,10 +112,7 @@ function Contact(props: { contact: Relatives; controller: ChildContactListContro
   const { contact, controller } = props
   const isOwn = contact.token === find('Session').accessToken
   const open = async () => {
-    const argument = { token: contact.token ?? '', isChildEdit: false, relatives: contact }
-    const pages = find('Navigator')
-    if (contact.isAdult === false) await pages.open('/childDetailPage', argument)
-    else await pages.open('/contactDetailPage', isOwn ? undefined : argument)
+    await openPerson({ ...contact, childToken: controller.token })
     await controller.refreshList()
   }
   const row = (

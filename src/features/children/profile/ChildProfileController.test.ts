@@ -10,7 +10,13 @@ import { ChildModelListItem } from '../records/ChildModelListItem'
 import { ChildProfileController } from './ChildProfileController'
 
 const mia = 'child-mia.berg'
-const aunt = Relatives.create({ token: mia, username: 'mia.berg', alias: 'Mimi', isAdult: false })
+const aunt = Relatives.create({
+  token: mia,
+  username: 'mia.berg',
+  alias: 'Mimi',
+  isAdult: false,
+  status: 'APPROVED',
+})
 const open = vi.fn<(page: string, argument: object) => Promise<boolean>>(async () => false)
 
 /** Opens the profile for whoever has this token, and knows these children and contacts. */
@@ -28,9 +34,12 @@ async function openFor(
   const childItem = () => list[0] ?? ChildModelListItem.create()
   const children = { childItem, loadChildItem, errorMessage: '' }
   provide('ChildListController', () => children as unknown as ChildListController)
-  const contacts = { getContactInfo: () => contact, getTranslatedLabel: (role: string) => role }
+  const contacts = {
+    relativesList: contact ? [contact] : [],
+    getTranslatedLabel: (role: string) => role,
+  }
   provide('ContactListController', () => contacts as unknown as ContactListController)
-  return new ChildProfileController(isOwn ? undefined : { token: mia, isChildEdit: false })
+  return new ChildProfileController(isOwn ? undefined : { token: mia })
 }
 
 beforeEach(async () => {
@@ -52,8 +61,7 @@ test('a contact sees the given name, and changes that only', async () => {
   await profile.initData()
   expect(profile).toMatchObject({ name: 'Mimi', peerNumber: 'mia.berg', canCall: true })
   await profile.edit!()
-  const relation = expect.objectContaining({ token: mia, toUID: 'mia.berg', alias: 'Mimi' })
-  expect(open).toHaveBeenCalledExactlyOnceWith('/editContactPage', relation)
+  expect(open).toHaveBeenCalledExactlyOnceWith('/editContactPage', { contact: aunt })
 })
 
 test('who isn’t related to a child can neither reach it nor change anything', async () => {

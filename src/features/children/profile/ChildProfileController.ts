@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { ContactDetailArguments } from '@/features/contacts/ContactDetailArguments'
 import type {} from '@/features/contacts/EditContactArguments'
+import { contactOf } from '@/features/contacts/relationTo'
 import { toUID, type Relatives } from '@/features/contacts/records/Relatives'
 import { StateController } from '@/ui/controllers/StateController'
 import { isMyChild } from '../isMyChild'
@@ -40,12 +41,13 @@ export class ChildProfileController extends StateController {
   }
 
   @computed get relative(): Relatives | undefined {
-    return this.opened && find('ContactListController').getContactInfo(this.token)
+    if (!this.opened) return undefined
+    return contactOf(this.token, this.opened.childToken) ?? this.contact
   }
 
   /** Only contacts see what a child posts, and reach it. */
   get isLocked(): boolean {
-    return !!this.opened && !this.relative
+    return !!this.opened && !this.contact
   }
 
   get name(): string {
@@ -96,20 +98,23 @@ export class ChildProfileController extends StateController {
    * until all is known that is sent back.
    */
   get edit(): (() => Promise<void>) | undefined {
-    const { listed, fetched, opened, relative } = this
+    const { listed, fetched, opened, token } = this
     const pages = find('Navigator')
     if (this.isMine) return () => this.loadAfter(pages.open('/childDetailsPage', profileOf(listed)))
     if (!opened && fetched)
       return () => this.loadAfter(pages.open('/childDetailsPage', ownProfile(fetched)))
-    if (!relative || opened?.isChildEdit) return undefined
-    const { alias = '', role = '', isFamilyRelated = false, isParent = false } = relative
-    const relation = { alias, role, isFamilyRelated, isParent, isAdmin: relative.isAdmin ?? false }
-    const contact = { token: this.token, toUID: toUID(relative), ...relation }
-    return () => this.loadAfter(pages.open('/editContactPage', contact))
+    const { childToken } = opened ?? {}
+    const contact = contactOf(token, childToken)
+    if (!contact || opened?.isChildEdit) return undefined
+    return () => this.loadAfter(pages.open('/editContactPage', { contact, childToken }))
   }
 
   private async loadAfter(saving: Promise<boolean | undefined>): Promise<void> {
     if (await saving) await this.initData()
+  }
+
+  private get contact(): Relatives | undefined {
+    return contactOf(this.token)
   }
 
   /** Whether the user administers the child. */

@@ -1,4 +1,5 @@
 import { t } from '@/core/texts/translations'
+import { openPerson } from '@/features/contacts/openPerson'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { BubbleFrame } from '../../open/bubbles/BubbleFrame'
@@ -6,7 +7,6 @@ import type { BubbleProps } from '../../open/bubbles/ChatBubble'
 import { useChat } from '../../open/useChat'
 import styles from './ChatBubbleContactCard.module.css'
 import type { ContactCard } from './ContactCard'
-import { onContactCardPress } from './onContactCardPress'
 
 /** Somebody's card, with a button that leads to the person. */
 export function ChatBubbleContactCard({ card, ...props }: BubbleProps & { card: ContactCard }) {
@@ -34,7 +34,7 @@ export function ChatBubbleContactCard({ card, ...props }: BubbleProps & { card: 
       <Button
         className={styles.add}
         disabled={!token}
-        onClick={() => onContactCardPress(avatar, token)}
+        onClick={() => openPerson({ token, avatar })}
       >
         {t('add_contacts')}
       </Button>

@@ -1,0 +1,7 @@
+import { openPerson } from '@/features/contacts/openPerson'
+import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+
+/** Opens the page about somebody of a chat; members needn't be contacts. */
+export function openMember({ id, avatar, isAdult }: ChatUserModel): Promise<void> {
+  return openPerson({ token: id, avatar, isAdult, isMet: true })
+}

@@ -1,0 +1,18 @@
+import { CustomSwitch } from '../form/CustomSwitch'
+import styles from './SwitchRow.module.css'
+
+interface Props {
+  title: string
+  value: boolean
+  onToggle: (next: boolean) => unknown
+}
+
+/** Something that is so or isn't, in a row of a form. */
+export function SwitchRow({ title, value, onToggle }: Props) {
+  return (
+    <div className={styles.row}>
+      <span className={styles.title}>{title}</span>
+      <CustomSwitch value={value} onToggle={onToggle} label={title} />
+    </div>
+  )
+}
