@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
 import type {} from '@/features/contacts/StrangerContactArguments'
+import { joinedOnIn } from '@/features/groups/joinedOnIn'
 import { groupOf } from '@/features/groups/GroupModel'
 import type { ChatData } from '@/features/notifications/records/NotificationListItem'
 import { groupPath, userPath } from '@/platform/documents/paths'
@@ -35,8 +36,7 @@ export const ChatNotificationHandler = {
     const userNo = find('Session').fireStoreUserNo ?? ''
     if (!data || !groupOf(data).memberslist.includes(userNo))
       return ToastUtils.showToastInfo(t(data ? 'no_longer_in_group' : 'group_was_deleted'))
-    const joinedOn = data[`${userNo}-joinedOn`]
-    await showGroup(groupId, Number(joinedOn ?? 0))
+    await showGroup(groupId, joinedOnIn(data, userNo))
   },
 
   /** The first words of somebody who isn't a contact yet lead to that person's profile. */

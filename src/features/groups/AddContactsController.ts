@@ -56,7 +56,9 @@ export class AddContactsController extends StateController {
       return false
     }
     const isDone = await changeGroup(
-      () => {
+      async () => {
+        // Nobody sees what is dated before the group.
+        await find('NetworkTime').isSure()
         this.madeAt ??= find('NetworkTime').now()
         return find('GroupService').createGroup(name, this.selection.map(toUID), this.madeAt)
       },

@@ -29,7 +29,8 @@ beforeEach(async () => {
   now = NOW
   Object.assign(find('LocalStorage'), { sharedPreferences: new SharedPreferences() })
   provide('Documents', () => documentsIn(cloud))
-  provide('NetworkTime', () => ({ now: () => now }) as unknown as NetworkTime)
+  const time = { now: () => now, isSure: async () => true }
+  provide('NetworkTime', () => time as unknown as NetworkTime)
   provideGroups()
   for (const [userNo, notificationTokens] of Object.entries({
     [anna]: ['anna-old', 'anna-new'],

@@ -89,6 +89,8 @@ export class GroupService {
     const notificationTokens = await lastTokensOf(chosen)
     const { data: waiting } = await read(unsubscribePath(groupId))
     const waitingIds = textsIn(waiting?.userIds)
+    // Nobody sees what is dated before they came.
+    await find('NetworkTime').isSure()
     const time = nextMessageTime(groupId)
     const change = { memberslist: addToList(...chosen), ...joined(chosen, time) }
     try {

@@ -4,6 +4,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ChatUserModel } from '@/features/groups/ChatUserModel'
 import { GroupModel } from '@/features/groups/GroupModel'
+import { joinedOnIn } from '@/features/groups/joinedOnIn'
 import { mayWriteIn } from '@/features/groups/mayWriteIn'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -59,8 +60,8 @@ export class GroupMainController extends OpenChat {
         if (isWhole && !group?.memberslist.includes(this.userNo)) this.closePages(group)
         // What the phone kept of the last visit is older than what the list of chats tells.
         else if (group && (isWhole || !this.isKnown)) this.showGroup(group)
-        const joinedOn = Number(group?.data[`${this.userNo}-joinedOn`] ?? 0)
-        if (isWhole && joinedOn > this.joinedOn) this.beginAnew(joinedOn)
+        const joinedOn = joinedOnIn(group?.data ?? {}, this.userNo)
+        if (isWhole && joinedOn && joinedOn !== this.joinedOn) this.beginAnew(joinedOn)
       }),
       () => this.members.close(),
       () => this.stopWaiting?.(),

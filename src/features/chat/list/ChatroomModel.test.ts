@@ -54,6 +54,12 @@ test('a group is muted for those on its list', () => {
   expect(groupChatroom('8', '6--12', group)).toMatchObject({ muted: false, tousername: 'Us' })
 })
 
+test('who was in a group from the beginning sees also what others date before it', () => {
+  const group = { id: '6--12', '6-joinedOn': 12, '7-joinedOn': 13 }
+  expect(groupChatroom('6', '6--12', group).joinedTimestamp).toBe(0)
+  expect(groupChatroom('7', '6--12', group).joinedTimestamp).toBe(13)
+})
+
 test('a room that cannot be read is reported and costs no other', () => {
   const report = vi.fn<(module: string, error: unknown) => void>()
   reportErrorsTo(report)

@@ -1,6 +1,7 @@
 import { reportError } from '@/core/reportError'
 import { asFlag, asList, asText } from '@/core/records/kinds'
 import { groupOf, type GroupModel } from '@/features/groups/GroupModel'
+import { joinedOnIn } from '@/features/groups/joinedOnIn'
 import type { Data } from '@/platform/documents/documentTypes'
 import { peerIn } from '../chatIds'
 
@@ -58,7 +59,7 @@ export function groupChatroom(userNo: string, roomname: string, document: Data):
     touseravatar: photourl,
     tousername: name,
     lastSeen: lastSeenIn(document[userNo]),
-    joinedTimestamp: wholeNumber(document[`${userNo}-joinedOn`]),
+    joinedTimestamp: joinedOnIn(document, userNo),
     group,
   }
 }
