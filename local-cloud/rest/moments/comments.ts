@@ -1,7 +1,9 @@
-import { keepMedia, mediaAddress } from '../mediaAddress'
+import { nameOf } from '../accounts'
+import { keepMedia } from '../mediaAddress'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
 import { seenPosts } from './seenPosts'
+import { tellReaders } from './tellReaders'
 
 export const comments: Routes = {
   'POST /api/article/comment': async (call) => {
@@ -10,13 +12,14 @@ export const comments: Routes = {
     if (!post) throw refuse('This moment is gone')
     const voice = files.commentfiles
     const text = voice
-      ? mediaAddress(cloud, await keepMedia(cloud, 'moments/voice', voice))
+      ? { voice: await keepMedia(cloud, 'moments/voice', voice) }
       : body.text('commenttext')
     const replyOf = body.has('replyof') ? body.number('replyof') : undefined
     if (replyOf !== undefined && !post.comments.some(({ id }) => id === replyOf))
       throw refuse('This comment is gone')
     const waves = body.text('audiowaves', '')
     cloud.family.moments.comment(post, user.username, text, replyOf, waves)
+    tellReaders(cloud, user, post, `${nameOf(user)} has a shout-out for a moment`)
     return new Reply('Your comment is there')
   },
 

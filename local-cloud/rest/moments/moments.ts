@@ -1,13 +1,12 @@
 import type { Post } from '../../family/people/Moments'
 import { accountOf, nameOf } from '../accounts'
-import { notify } from '../app/notifications'
 import type { Fields } from '../Fields'
 import { keepMedia } from '../mediaAddress'
 import { refuse } from '../Refusal'
 import { Reply, type Routes, type SignedInCall } from '../Routes'
-
-import { isSeenBy, seenPosts } from './seenPosts'
 import { postRecord } from './postRecord'
+import { isParentOf, seenPosts } from './seenPosts'
+import { tellReaders } from './tellReaders'
 
 export const moments: Routes = {
   'GET /api/article/feed': (call) => page(call, seenPosts(call)),
@@ -49,23 +48,13 @@ export const moments: Routes = {
       items,
       collage: collage && (await keep(collage)),
     })
-    const message = `${nameOf(user)} has a new moment`
-    for (const reader of cloud.family.accounts) {
-      if (reader !== user && isSeenBy({ user: reader, cloud }, post))
-        notify(cloud, {
-          kind: 'post',
-          from: user.username,
-          to: reader.username,
-          message,
-          post: post.id,
-        })
-    }
+    tellReaders(cloud, user, post, `${nameOf(user)} has a new moment`)
     return new Reply('Your moment is shared')
   },
 
   'PUT /api/article/': (call) => {
     const post = ownPost(call, call.body.number('id'))
-    post.content = call.body.text('content', post.content)
+    if (call.body.has('content')) post.content = call.body.text('content')
     if (call.body.has('viewerrole')) post.widestRole = widestRole(call.body)
     return new Reply('The moment has been changed')
   },
@@ -78,13 +67,12 @@ export const moments: Routes = {
   },
 }
 
-/** By the user, or by a child whom the user administers. */
+/** By the user, or by a child of the user. */
 function ownPost({ user, cloud: { family } }: SignedInCall, id: number): Post {
   const post = family.moments.post(id)
   if (!post) throw refuse('This moment is gone')
   const author = family.named(post.author)
-  if (author !== user && !(author.kind === 'child' && author.admin === user.username))
-    throw refuse('This moment is not yours')
+  if (author !== user && !isParentOf(user, author)) throw refuse('This moment is not yours')
   return post
 }
 

@@ -1,5 +1,5 @@
 import type { Account } from '../../family/Family'
-import type { Comment, Post } from '../../family/people/Moments'
+import type { Comment, Post, Words } from '../../family/people/Moments'
 import type { LocalCloud } from '../../LocalCloud'
 import { nameOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'
@@ -19,11 +19,14 @@ export function postRecord({ user, cloud }: SignedInCall, post: Post) {
     createddate,
     viewrole: Array.from({ length: post.widestRole }, (_, index) => index + 1).join(','),
     imagefile: post.items.map(({ path }) => mediaAddress(cloud, path)),
-    content: post.content,
+    content: written(cloud, post.content),
     ...by,
     topcomments: post.comments.map((comment) => ({
       ...commentRecord(cloud, user, comment),
-      replies: comment.replies.map((reply) => commentRecord(cloud, user, reply)),
+      // Without any, the app has no place for them.
+      ...(comment.replies.length > 0 && {
+        replies: comment.replies.map((reply) => commentRecord(cloud, user, reply)),
+      }),
     })),
     likes: 0,
     comments: all.length,
@@ -43,12 +46,19 @@ export function postRecord({ user, cloud }: SignedInCall, post: Post) {
 const commentRecord = (cloud: LocalCloud, user: Account, comment: Comment) => ({
   id: comment.id,
   ...writer(cloud, user, comment),
-  comment: comment.text,
+  comment: written(cloud, comment.text),
   countcomment: comment.replies.length,
   countlikes: 0,
   likedbyme: false,
   audiowaves: comment.audiowaves,
 })
+
+/** All kinds of words travel as one text. */
+function written(cloud: LocalCloud, words: Words): string {
+  if (typeof words === 'string') return words
+  if ('voice' in words) return mediaAddress(cloud, words.voice)
+  return `emojiii:${words.emoji.map((path) => mediaAddress(cloud, path)).join()}`
+}
 
 /** Who wrote it and when, as posts and comments both say it. */
 function writer(cloud: LocalCloud, user: Account, { author, at }: Post | Comment) {
