@@ -5,6 +5,7 @@ import type { LocalCloud } from '../LocalCloud'
 import { messagesPath, partnersPath, roomPath } from '../paths'
 import { nameOf } from '../rest/accounts'
 import { everyKind } from './everyKind'
+import { writeFirstWords } from './firstWords'
 import { smallTalk, type Line } from './smallTalk'
 
 const MINUTE = 60_000
@@ -25,7 +26,32 @@ export class ChatRooms {
       for (const { owner, contact } of family.relations.tiesOf(username)) this.open(owner, contact)
     }
     family.relations.onRelate = (one, other) => this.open(one, other)
+    const words = (from: string, to: string, text: string) =>
+      writeFirstWords(documents, family.named(from), family.named(to), text)
+    words(
+      'emil.roth',
+      'anna.berg',
+      'Hi Anna, I am the father of the goalkeeper. Shall we share rides?',
+    )
+    words('anna.berg', 'hana.sato', 'Hello Hana, your cello sounds lovely through the wall!')
     documents.onCommit((changes) => changes.forEach((change) => this.announce(change)))
+  }
+
+  /** Takes the room of two people away, with everything that they have written. */
+  remove(one: string, other: string): void {
+    const { documents } = this.cloud
+    const id = this.roomOf(one, other)
+    if (!id) return
+    for (const message of documents.list(messagesPath(id)))
+      documents.delete([...messagesPath(id), message.id])
+    documents.delete(roomPath(id))
+  }
+
+  private roomOf(one: string, other: string): string | undefined {
+    const { family, documents } = this.cloud
+    const numbers = [one, other].map((name) => userNumber(family.named(name)))
+    const ids = [numbers.join('-'), numbers.toReversed().join('-')]
+    return ids.find((room) => documents.get(roomPath(room)))
   }
 
   /** Two people have one room, whoever of them asked for it. */
@@ -33,19 +59,19 @@ export class ChatRooms {
     const { family, documents } = this.cloud
     const people = [family.named(one), family.named(other)] as [Account, Account]
     const numbers = people.map(userNumber) as [string, string]
-    const id = numbers.join('-')
-    if ([id, numbers.toReversed().join('-')].some((room) => documents.get(roomPath(room)))) return
+    const [first, second] = numbers
+    documents.merge(partnersPath(first), { [second]: 4 })
+    documents.merge(partnersPath(second), { [first]: 4 })
+    if (this.roomOf(one, other)) return
 
     const now = Date.now()
-    const [first, second] = numbers
+    const id = numbers.join('-')
     documents.set(roomPath(id), {
       participants: numbers,
       photourl: '',
       [first]: now,
       [second]: now,
     })
-    documents.merge(partnersPath(first), { [second]: 4 })
-    documents.merge(partnersPath(second), { [first]: 4 })
 
     const told = this.toldBy(one, other, numbers)
     if (!told) return
@@ -67,12 +93,18 @@ export class ChatRooms {
 
   private announce({ path, before, after }: Change) {
     const [, , kind, room, messages] = path.split('/')
-    if (before || !after || kind !== 'messages' || !room || messages !== room) return
+    const isFirstWord = kind === 'prechat'
+    if (before || !after || !(isFirstWord || kind === 'messages')) return
+    if (!room || messages !== room) return
     const { from, to, sname, content, type } = toData(after.fields)
     if (this.cloud.documents.get(roomPath(room))?.[`${String(to)}-muted`] === true) return
     const text = type === 0 ? Buffer.from(String(content), 'base64').toString() : 'New message'
     this.cloud.push.send(String(to), {
-      data: { peerid: from, sendby: from },
+      data: {
+        peerid: from,
+        sendby: from,
+        ...(isFirstWord && { notification_type: 'PRE_CHAT_MESSAGE' }),
+      },
       notification: { title: sname, body: text },
     })
   }

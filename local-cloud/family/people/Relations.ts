@@ -10,6 +10,8 @@ export interface Tie {
   contact: string
   roleId: number
   alias: string
+  /** Their families have come together, though each stays a family of its own. */
+  isFamilyRelated?: boolean
 }
 
 /**
@@ -48,6 +50,9 @@ export class Relations {
     this.relate('ben.berg', 'carla.stern', 4)
     this.relate('ben.berg', 'greta.falk', 1, ['Mum', 'Benny'])
     this.relate('carla.stern', 'dora.lind', 3)
+    this.relate('carla.stern', 'mei.tan', 2)
+    this.relate('greta.falk', 'gus.hale', 2)
+    this.relate('greta.falk', 'ivy.lane', 3)
     for (const child of ['mia.berg', 'leo.berg', 'emma.berg', 'noah.berg']) {
       this.relate(child, 'anna.berg', 1, ['Mum', ''])
       this.relate(child, 'ben.berg', 1, ['Dad', ''])
@@ -99,6 +104,12 @@ export class Relations {
       { owner: other, contact: one, roleId: otherRoleId, alias: ownAlias },
     )
     this.onRelate(one, other)
+  }
+
+  /** Two who are related already bring their families together. */
+  joinFamilies(one: string, other: string): void {
+    for (const tie of [this.tie(one, other), this.tie(other, one)])
+      if (tie) tie.isFamilyRelated = true
   }
 
   part(one: string, other: string): void {

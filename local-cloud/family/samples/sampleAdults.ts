@@ -8,6 +8,7 @@ const acquaintances = [
   ['fay.moss', 'Fay Moss', '+15550006', 'Aunt, baker, early bird'],
   ['gus.hale', 'Gus Hale', '+15550007', 'Coach of the frogs'],
   ['hana.sato', 'Hana Sato', '+15550008', 'Plays the cello next door'],
+  ['ivy.lane', 'Ivy Lane', '+15550010', 'Librarian with loud shoes'],
 ] as const
 
 export const sampleAdults = (): Adult[] => [

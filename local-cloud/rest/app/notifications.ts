@@ -61,6 +61,15 @@ export function refresh(cloud: LocalCloud, username: string, list: 'CONTACT' | '
   cloud.push.send(username, { data: { key: `REFRESH_${list}_LIST` } })
 }
 
+/** Tells all who see the contacts of these two, but not the phone that has just changed them. */
+export function refreshContacts({ user, cloud }: SignedInCall, ...changed: string[]): void {
+  const parents = cloud.family.children
+    .filter(({ username }) => changed.includes(username))
+    .flatMap((child) => child.parents)
+  for (const username of new Set([...changed, ...parents]))
+    if (username !== user.username) refresh(cloud, username, 'CONTACT')
+}
+
 function named({ user, body, cloud }: SignedInCall): Notification[] {
   const own = cloud.family.notifications.of(user.username)
   return body.has('notifid') ? own.filter(({ id }) => String(id) === body.text('notifid')) : own

@@ -1,9 +1,10 @@
 import type { Request } from '../../family/people/Relations'
 import { accountOf, spokenFor } from '../accounts'
+import { refreshContacts } from '../app/notifications'
 import { refuse } from '../Refusal'
 import type { SignedInCall } from '../Routes'
 
-/** Takes the request that the user answers; the body names its two sides. */
+/** Takes the request that the user answers; the body names its two sides, whose phones then follow. */
 export function answered(
   call: SignedInCall,
   kind: Request['kind'],
@@ -17,5 +18,7 @@ export function answered(
   const asked = { kind, from: from.username, to: to.username, child }
   const request = cloud.family.relations.take(asked)
   if (!request) throw refuse('This request is no longer open')
+  const children = request.children.map((child) => child.username)
+  refreshContacts(call, from.username, to.username, ...children)
   return { from, to, request }
 }

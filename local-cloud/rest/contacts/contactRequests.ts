@@ -1,8 +1,6 @@
-import { userNumber, type Account } from '../../family/Family'
-import type { LocalCloud } from '../../LocalCloud'
-import { preChatPath } from '../../paths'
+import { writeFirstWords } from '../../chat/firstWords'
 import { accountOf, nameOf, ownUsernames, spokenFor } from '../accounts'
-import { notify, refresh } from '../app/notifications'
+import { notify, refreshContacts } from '../app/notifications'
 import { Fields } from '../Fields'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
@@ -35,7 +33,8 @@ export const contactRequests: Routes = {
     const to = receiver.username
     const [roleId, alias] = [roleIn(main, 'userroleid'), main.text('alias')]
     cloud.family.relations.ask({ kind: 'relation', from, to, roleId, alias, children })
-    if (body.has('prechat')) writePreChat(cloud, sender, receiver, body.text('prechat'))
+    if (body.has('prechat'))
+      writeFirstWords(cloud.documents, sender, receiver, body.text('prechat'))
     const message = `${nameOf(sender)} would like to add ${receiver.kind === 'child' ? nameOf(receiver) : 'you'}`
     for (const reader of receiver.kind === 'child' ? receiver.parents : [to])
       notify(cloud, { kind: 'friend', from, to: reader, message, request: { from, to } })
@@ -59,7 +58,6 @@ export const contactRequests: Routes = {
       const child = cloud.family.children.find((one) => one.username === username)
       if (isLocationShared) child?.sharedWith.push(to.username)
     }
-    refresh(cloud, from.username, 'CONTACT')
     return new Reply(`${nameOf(from)} is a contact now`)
   },
 
@@ -74,27 +72,7 @@ export const contactRequests: Routes = {
     const to = accountOf(cloud.family, body.text('relatives')).username
     if (!cloud.family.relations.take({ kind: 'relation', from, to }))
       throw refuse('This request has been answered already')
+    refreshContacts(call, from, to)
     return new Reply('The request has been withdrawn')
   },
-}
-
-/** The first message opens a room of its own, in which the two can talk before the answer. */
-function writePreChat(cloud: LocalCloud, sender: Account, receiver: Account, text: string) {
-  const [from, to] = [userNumber(sender), userNumber(receiver)]
-  const room = `${from}-${to}`
-  const timestamp = Date.now()
-  cloud.documents.set(preChatPath(room), { timestamp })
-  cloud.documents.set([...preChatPath(room), room, String(timestamp)], {
-    from,
-    to,
-    timestamp,
-    content: Buffer.from(text).toString('base64'),
-    type: 0,
-    sd: false,
-    rd: false,
-    sname: nameOf(sender),
-    isReply: false,
-    replyToMsgDoc: null,
-    isForward: false,
-  })
 }

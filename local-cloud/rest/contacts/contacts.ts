@@ -2,7 +2,7 @@ import type { Account } from '../../family/Family'
 import { roles } from '../../family/people/Relations'
 import type { LocalCloud } from '../../LocalCloud'
 import { accountOf, ownUsernames, person, spokenFor } from '../accounts'
-import { refresh } from '../app/notifications'
+import { refreshContacts } from '../app/notifications'
 import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 import { roleIn } from './roleIn'
@@ -42,11 +42,12 @@ export const contacts: Routes = {
     const { body, cloud } = call
     const { username } = spokenFor(call, body.text('token'))
     const other = accountOf(cloud.family, body.text('relatives'))
-    body.flag('deleteChat')
+    const deleteChat = body.flag('deleteChat')
     if (!cloud.family.relations.tie(username, other.username))
       throw refuse('This is none of your contacts')
     cloud.family.relations.part(username, other.username)
-    refresh(cloud, other.username, 'CONTACT')
+    if (deleteChat) cloud.chatRooms.remove(username, other.username)
+    refreshContacts(call, username, other.username)
     return new Reply('The contact has been removed')
   },
 }
@@ -67,7 +68,7 @@ function contact(cloud: LocalCloud, owner: Account, other: Account) {
     Status: tie ? 'APPROVED' : asked ? 'ADD' : '',
     Username: other.username,
     Alias: tie?.alias ?? asked?.alias ?? '',
-    IsFamilyRelated: familyToken === family.familyOf(owner),
+    IsFamilyRelated: tie?.isFamilyRelated || familyToken === family.familyOf(owner),
     IsParent: family.children.some(({ parents }) => parents.includes(other.username)),
     IsAdmin: family.heads.get(familyToken) === other.username,
     FamilyToken: familyToken,

@@ -1,7 +1,7 @@
 import type { Request } from '../../family/people/Relations'
 import type { LocalCloud } from '../../LocalCloud'
 import { accountOf, nameOf, phoneOf } from '../accounts'
-import { notify, refresh } from '../app/notifications'
+import { notify } from '../app/notifications'
 import { refuse } from '../Refusal'
 import { Reply, type Routes, type SignedInCall } from '../Routes'
 import { answered } from './answered'
@@ -33,8 +33,8 @@ export const familyBubbles: Routes = {
 
   'POST /api/user/approvefbrequest': (call) => {
     const { from, to } = befriended(call)
-    if (from.kind === 'adult' && to.kind === 'adult') to.familyToken = from.familyToken
-    return new Reply(`You belong to the family of ${nameOf(from)} now`)
+    call.cloud.family.relations.joinFamilies(from.username, to.username)
+    return new Reply(`Your family and that of ${nameOf(from)} belong together now`)
   },
 
   'POST /api/user/approvefbnofam': (call) =>
@@ -51,7 +51,6 @@ function befriended(call: SignedInCall) {
   const role = roleIn(call.body, 'userrole_id')
   const { relations } = call.cloud.family
   relations.relate(from.username, to.username, request.roleId, ['', ''], role)
-  refresh(call.cloud, from.username, 'CONTACT')
   return { from, to }
 }
 

@@ -32,6 +32,7 @@ export const people: Routes = {
     const friends = relations.tiesOf(user.username).map((tie) => tie.contact)
     return cloud.family.adults
       .filter((one) => one !== user && !relations.isKnown(user.username, one.username))
+      .filter(({ username }) => relations.asked('bubble', 'from', [username]).length === 0)
       .map((one) => {
         const shared = friends.filter((friend) => relations.tie(friend, one.username))
         return {

@@ -1,11 +1,12 @@
 import { find, findIfPresent } from '@/core/registry'
 import { childWatchImei } from '@/features/children/records/childDevices'
+import { reloadContacts } from '@/features/contacts/relationTo'
 import type { PushData } from '@/platform/push/PushMessage'
 import { showSoftwareUpdatePopup } from '@/ui/dialogs/SoftwareUpdatePopup'
 
 /** What the server can tell the app to do, by the "key" of a push message. */
 const actions: Record<string, () => unknown> = {
-  REFRESH_CONTACT_LIST: refreshContacts,
+  REFRESH_CONTACT_LIST: reloadContacts,
   REFRESH_CHILD_LIST: () => findIfPresent('ChildListController')?.reload(),
   REFRESH_GLYFIE: () => findIfPresent('EmojiController')?.forceRefreshAnimatedEmoji(),
   FORCE_LOGOUT: () => find('ProfileController').showForceLogoutDialog(),
@@ -19,7 +20,7 @@ export async function handlePushActions({ key = '', type, click_action }: PushDa
   if (!find('Session').isSignedIn) return
   await Promise.all([
     actions[key]?.(),
-    type === 'Add Friend Notif' && refreshContacts(),
+    type === 'Add Friend Notif' && reloadContacts(),
     click_action === undefined && findIfPresent('NotificationController')?.reload(),
   ])
 }
@@ -40,8 +41,4 @@ export async function handleWatchUpdatePrompt(data: PushData): Promise<void> {
 
 export function isSilent({ key = '' }: PushData): boolean {
   return silent.includes(key)
-}
-
-function refreshContacts(): unknown {
-  return findIfPresent('ContactListController')?.initData({ forceRefresh: true })
 }

@@ -45,22 +45,27 @@ test('every list comes back as records', async () => {
   expect((await service.getPendingFamilyBubble()).dataList).toMatchObject([
     { requestor: token('fay.moss'), requestorphone: '+15550006', requesteename: 'Anna Berg' },
   ])
-  expect((await service.getContactRecommend()).dataList).toEqual([
-    {
-      token: token('dora.lind'),
-      username: 'dora.lind',
-      name: 'Dora Lind',
-      avatar: expect.any(String),
-      mutualdetails: [
-        {
-          mutualavatar: expect.any(String),
-          mutualname: 'Carla Stern',
-          mutualtoken: token('carla.stern'),
-        },
-      ],
-      mutualfriend: 1,
-    },
+  const { dataList: recommended } = await service.getContactRecommend()
+  expect(recommended.map(({ name }) => name)).toEqual([
+    'Dora Lind',
+    'Gus Hale',
+    'Ivy Lane',
+    'Mei Tan',
   ])
+  expect(recommended[0]).toEqual({
+    token: token('dora.lind'),
+    username: 'dora.lind',
+    name: 'Dora Lind',
+    avatar: expect.any(String),
+    mutualdetails: [
+      {
+        mutualavatar: expect.any(String),
+        mutualname: 'Carla Stern',
+        mutualtoken: token('carla.stern'),
+      },
+    ],
+    mutualfriend: 1,
+  })
   expect(await service.getUserRole()).toMatchObject({
     dataList: [{ id: 1, role: 'Family', isactive: true }, {}, {}, { id: 4 }],
     rawJson: { code: '1000' },
@@ -111,9 +116,11 @@ test('a request makes two people and a child contacts once it is accepted', asyn
     { name: 'Leo', isAdult: false },
   ])
   expect(cloud.family.child('child-leo.berg')?.sharedWith).toContain('dora.lind')
+  const refresh = { message: { data: { key: 'REFRESH_CONTACT_LIST' } } }
   expect(cloud.journal.entries('push')).toMatchObject([
+    { to: '+4915550004', message: { data: { notification_type: 'PRE_CHAT_MESSAGE' } } },
     { to: 'dora.lind', message: { data: { type: 'Add Friend Notif' } } },
-    { to: 'anna.berg', message: { data: { key: 'REFRESH_CONTACT_LIST' } } },
+    ...['anna.berg', 'leo.berg', 'ben.berg'].map((to) => ({ to, ...refresh })),
   ])
   signInAs('anna.berg')
   const dora = (await service.getRelatives()).data?.relatives?.find(({ alias }) => alias === 'Do')
@@ -140,7 +147,9 @@ test('requests are refused and withdrawn, a family is joined or not', async () =
   await service.createFamilyBubble(token('gus.hale'), 2)
   signInAs('hana.sato')
   await service.approveFBRequest(anna, token('hana.sato'), 2)
-  expect(cloud.family.named('hana.sato')).toMatchObject({ familyToken: 'family-anna.berg' })
+  expect(cloud.family.named('hana.sato')).toMatchObject({ familyToken: 'family-hana.sato' })
+  const berg = (await service.getRelatives()).data?.relatives?.find(({ token }) => token === anna)
+  expect(berg).toMatchObject({ isFamilyRelated: true })
   signInAs('gus.hale')
   await service.rejectFBRequest(anna, token('gus.hale'))
   expect((await service.getPendingFamilyBubble()).dataList).toMatchObject([
@@ -163,6 +172,7 @@ test('an address book of five hundred numbers is looked up in addresses of beara
     'Fay Moss',
     'Gus Hale',
     'Hana Sato',
+    'Ivy Lane',
     'Carla Stern',
   ])
   const asked = cloud.journal.entries('rest').map(({ query }) => query as { key: string })

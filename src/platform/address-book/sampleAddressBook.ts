@@ -6,6 +6,7 @@ const people: [name: string, ...numbers: string[]][] = [
   ['Ben Berg', '+1 555-0002'],
   ['Carla Stern', '+49 155 50003', '+49 30 5550003'],
   ['Dentist'],
+  ['Dora from the pool', '+49 155 50004'],
   ['Grandma', '+1 555-0009'],
   ['Gus Hale', '+1 555-0007'],
   ['Kindergarten', '555 01 40'],
