@@ -2,8 +2,7 @@
 'use strict'
 
 const { spawn, spawnSync } = require('child_process')
-const { createHash } = require('crypto')
-const { existsSync, readFileSync, writeFileSync } = require('fs')
+const { existsSync, readFileSync } = require('fs')
 const { join } = require('path')
 
 const root = join(__dirname, '..')
@@ -25,17 +24,28 @@ child.on('exit', (status) => process.exit(status === null ? 1 : status))
 // Ctrl-C reaches the child by itself, a "kill" doesn't.
 process.on('SIGINT', () => {}).on('SIGTERM', () => child.kill())
 
-/** Installs when nothing is there yet, or something else than the lock file says. */
+/** Whoever has installed them, however it was done, needn't wait for it again. */
 function installPackages() {
-  const mark = join(root, 'node_modules/.installed-lock')
-  const wanted = createHash('sha256')
-    .update(readFileSync(join(root, 'package-lock.json')))
-    .digest('hex')
-  if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return
+  if (hasPackages()) return
   console.log('Installing packages …')
   const { status } = run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
   if (status !== 0) stop('The packages could not be installed; npm says why above.')
-  writeFileSync(mark, wanted)
+}
+
+/** npm notes what it has installed, once all of it is there; what is only for other systems is missing. */
+function hasPackages() {
+  const note = join(root, 'node_modules/.package-lock.json')
+  if (!existsSync(note)) return false
+  const installed = packagesIn(note)
+  const wanted = packagesIn(join(root, 'package-lock.json'))
+  return Object.keys(wanted).every((path) => {
+    const { version, optional } = wanted[path]
+    return path === '' || (installed[path] ? installed[path].version === version : optional)
+  })
+}
+
+function packagesIn(lockFile) {
+  return JSON.parse(readFileSync(lockFile, 'utf8')).packages
 }
 
 function findChromium() {
