@@ -1,6 +1,7 @@
 import { action, compareStructural, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
+import type { Answer } from '@/platform/http/BaseService'
 import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
 import { Show } from '@/ui/dialogs/Show'
@@ -54,6 +55,13 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   /** What the server knows of one child now. */
   async loadChildItem(token: string): Promise<ChildModelListItem | undefined> {
     return this.dataOf(await find('ChildService').getChildDetail(token))
+  }
+
+  /** Another phone may have changed the child; nobody is told when that can't be known. */
+  async refresh(token: string): Answer<ChildModelListItem> {
+    const entity = await find('ChildService').getChildDetail(token)
+    if (entity.data) this.change(...keepPlaces([entity.data], this.list))
+    return entity
   }
 
   /** Puts changed children in the place of the old ones, here and on the phone. */

@@ -45,6 +45,7 @@ export class WatchControlController extends StateController {
     super.onInit()
     void this.getUnitSettingList()
     void this.getPendingAdminRequest()
+    void this.reload()
   }
 
   get child(): ChildModelListItem {
@@ -95,22 +96,20 @@ export class WatchControlController extends StateController {
     return showControlGuide(first, this.child)
   }
 
-  reload(): Promise<void> {
-    return find('ChildListController').reload()
+  /** Other phones change the same child. */
+  async reload(): Promise<void> {
+    await find('ChildListController').refresh(this.token)
   }
 
-  private onWatchControlToggle(
+  private async onWatchControlToggle(
     type: ControlType,
     change: Partial<Devices>,
     setting: { unitSettingId?: number; value?: boolean },
   ): Promise<void> {
-    return this.changes.make(change, async (imei) => {
-      const service = find('WatchControlService')
-      const entity = await Show.during(() => service.updateWatchControl(type, imei, setting))
-      const isTaken = this.checkEntity(entity)
-      if (isTaken) ToastUtils.showToastSuccess(entity.message)
-      return isTaken
-    })
+    const entity = await this.changes.make(change, (imei) =>
+      find('WatchControlService').updateWatchControl(type, imei, setting),
+    )
+    if (this.checkEntity(entity)) ToastUtils.showToastSuccess(entity.message)
   }
 
   /** Also asked for when a list that didn't come is wanted. */
