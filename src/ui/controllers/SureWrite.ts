@@ -58,6 +58,13 @@ export async function lookFor<T>(reading: Answer<T>, isIt: (one: T) => boolean):
   return one === undefined ? ResponseEntity.failure('', 400) : ResponseEntity.found(one)
 }
 
+/** Succeeds when the server lists nothing any more that `isIt`. */
+export async function lookWhetherGone<T>(reading: Answer<T>, isIt: (one: T) => boolean): Answer {
+  const entity = await reading
+  if (!entity.success) return entity
+  return entity.dataList.some(isIt) ? ResponseEntity.failure('', 400) : ResponseEntity.found()
+}
+
 /** Whether something has all of these values, whatever else it has. */
 export const has =
   (values: object) =>

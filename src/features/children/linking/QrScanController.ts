@@ -1,13 +1,19 @@
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import type { Answer } from '@/platform/http/BaseService'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { childWatchImei } from '../records/childDevices'
+import { BindDeviceModel, Owner } from '../records/BindDeviceModel'
+import { childWatch, childWatchImei } from '../records/childDevices'
 
 /** Links a watch: its QR code says which one it is, the code that it then shows proves it. */
 export class QrScanController extends StateController {
+  private readonly linking = new SureWrite()
+
   /** Scans the watch, and asks the server to let it show its code. */
   async generateDeviceBindingOtp(token: string): Promise<void> {
     const code = await find('Navigator').open('/qrScannerPage', 'bindWatch')
@@ -23,7 +29,10 @@ export class QrScanController extends StateController {
   async bindWithOtp(imei: string, token: string, otp: string): Promise<void> {
     if (!imei) return
     const entity = await Show.during(async () => {
-      const reply = await find('ChildService').bindDevice(imei, token, otp)
+      const reply = await this.linking.send(
+        () => find('ChildService').bindDevice(imei, token, otp),
+        () => lookForWatch(imei, token),
+      )
       if (reply.success) await this.showOnMap(imei)
       return reply
     })
@@ -48,4 +57,14 @@ export class QrScanController extends StateController {
     if (child && home)
       inBackground('QrScanController', home.refreshLocation({ ...child, watchInFocus: true }))
   }
+}
+
+/** Whether the child has this watch by now. */
+async function lookForWatch(imei: string, token: string): Answer<BindDeviceModel> {
+  const entity = await find('ChildService').getChildDetail(token)
+  if (!entity.success) return ResponseEntity.failure(entity.message, entity.statusCode)
+  const watch = entity.data && childWatch(entity.data)
+  if (watch?.imei !== imei) return ResponseEntity.failure('', 400)
+  const owner = Owner.create({ username: entity.data?.username })
+  return ResponseEntity.found(BindDeviceModel.create({ devicemodel: watch.devicemodel, owner }))
 }

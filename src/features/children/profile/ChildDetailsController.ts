@@ -6,8 +6,12 @@ import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import { chooseAbout } from '@/features/account/chooseAbout'
 import { PickedPicture } from '@/features/account/PickedPicture'
+import { RegisterChildModel } from '@/features/sign-in/RegisterChildModel'
+import type { Answer } from '@/platform/http/BaseService'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { UserModel } from '@/platform/settings/UserModel'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { DialogUtils, type SelectOption } from '@/ui/dialogs/DialogUtils'
 import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
@@ -43,6 +47,7 @@ export class ChildDetailsController extends StateController {
   /** As the form was when nobody had touched it. */
   private untouched: ReturnType<ChildDetailsController['contents']>
   private refreshing?: Promise<void>
+  private readonly registering = new SureWrite<RegisterChildModel>()
 
   constructor(private readonly opened?: EditProfileArguments) {
     super()
@@ -140,8 +145,14 @@ export class ChildDetailsController extends StateController {
     if (!this.isFilledIn()) return
     const { check, password } = find('RegisterChildController')
     const account = { username: check.username, password: password.text }
+    const service = find('AuthenticateService')
+    const newChild = { ...this.form, ...account }
+    const before = find('ChildListController').list.map(({ token }) => token)
     await Show.during(async () => {
-      const entity = await find('AuthenticateService').registerChild({ ...this.form, ...account })
+      const entity = await this.registering.make(
+        async (made) => (made ? ResponseEntity.found(made) : service.registerChild(newChild)),
+        () => lookForNewChild(account.username, before),
+      )
       const child = this.dataOf(entity, ({ token }) => token)
       if (!child) return
       ToastUtils.showToastSuccess(entity.message)
@@ -238,3 +249,18 @@ export class ChildDetailsController extends StateController {
 }
 
 const reloadContacts = () => find('ContactListController').initData({ forceRefresh: true })
+
+/** Somebody else's child may have had the name before. */
+async function lookForNewChild(
+  name: string,
+  before: readonly (string | undefined)[],
+): Answer<RegisterChildModel> {
+  const entity = await find('ChildService').getChildren()
+  if (!entity.success) return ResponseEntity.failure(entity.message, entity.statusCode)
+  const child = entity.data?.listItem?.find(
+    ({ username, token }) => username === name && !before.includes(token),
+  )
+  return child
+    ? ResponseEntity.found(RegisterChildModel.create(child))
+    : ResponseEntity.failure('', 400)
+}

@@ -1,9 +1,10 @@
 import { action, observableRef } from 'mobx'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { Answer } from '@/platform/http/BaseService'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
+import { has, lookFor, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -11,6 +12,7 @@ import { areValid, TextInput } from '@/ui/form/TextInput'
 import { MapController } from '@/ui/map/MapController'
 import { drawingMarker } from '@/ui/map/markerImages'
 import type { GeoLocationCategoryModel } from '../records/GeoLocationCategoryModel'
+import type { GeoLocationTaggingModel } from '../records/GeoLocationTaggingModel'
 import { categoryOf } from '../SmartLocationCategoryEnum'
 import {
   macAddressesOf,
@@ -31,6 +33,8 @@ export class SmartLocationController extends StateController {
   @observableRef private accessor selectedCategory: GeoLocationCategoryModel | undefined = undefined
 
   private readonly position: LatLng
+  private readonly saving = new SureWrite<GeoLocationTaggingModel>()
+  private readonly deleting = new SureWrite()
 
   constructor(readonly opened: AddLocationPageArguments) {
     super()
@@ -78,11 +82,17 @@ export class SmartLocationController extends StateController {
       isviewable: this.isViewable,
       macaddress: macAddressesOf(this.opened),
     }
+    const { categoryid, locationlabel, address, isviewable } = place
+    const isIt = has({ categoryid, locationlabel, address, isviewable })
     const service = find('GeoLocationService')
-    await this.write(() =>
-      tag
-        ? service.updateGeolocationTagging(tag.id, place)
-        : service.createGeolocationTagging(place),
+    await this.finish(() =>
+      this.saving.make(
+        (made = tag) =>
+          made
+            ? service.updateGeolocationTagging(made.id, place)
+            : service.createGeolocationTagging(place),
+        () => lookFor(service.getGeolocationTagging(place.usertoken), isIt),
+      ),
     )
   }
 
@@ -93,8 +103,15 @@ export class SmartLocationController extends StateController {
       message: t('delete_location_confirmation'),
       isGrave: true,
     })
-    if (tag && isSure)
-      await this.write(() => find('GeoLocationService').deleteGeolocationTagging(tag.id))
+    if (!tag || !isSure) return
+    const service = find('GeoLocationService')
+    const read = () => service.getGeolocationTagging(find('Session').accessToken)
+    await this.finish(() =>
+      this.deleting.send(
+        () => service.deleteGeolocationTagging(tag.id),
+        () => lookWhetherGone(read(), ({ id }) => id === tag.id),
+      ),
+    )
   }
 
   private get categoryId(): number {
@@ -109,7 +126,7 @@ export class SmartLocationController extends StateController {
   }
 
   /** What is refused leaves the page open, with the reason. */
-  private async write(call: () => Promise<ResponseEntity<unknown>>): Promise<void> {
+  private async finish(call: () => Answer): Promise<void> {
     if (!this.checkEntity(await Show.during(call))) return
     void find('MySmartLocationController').reload()
     await find('Navigator').backFrom('/viewEditAddLocationPage')

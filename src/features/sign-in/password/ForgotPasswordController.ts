@@ -1,5 +1,6 @@
 import { find } from '@/core/registry'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { enterAccount } from '../enterAccount'
@@ -8,6 +9,7 @@ import { NewPassword } from './NewPassword'
 /** Gives an account whose phone number was proven another password, and signs in with it. */
 export class ForgotPasswordController extends StateController {
   readonly password = new NewPassword()
+  private readonly changing = new SureWrite()
 
   constructor(private readonly phoneNumber: string) {
     super()
@@ -17,11 +19,15 @@ export class ForgotPasswordController extends StateController {
     if (!this.password.validate()) return
     await Show.during(async () => {
       const service = find('AuthenticateService')
-      const changed = await service.forgotPassword(this.phoneNumber, this.password.text)
+      const signIn = () => service.login('', this.phoneNumber, this.password.text)
+      const changed = await this.changing.send(
+        () => service.forgotPassword(this.phoneNumber, this.password.text),
+        signIn,
+      )
       if (!this.checkEntity(changed)) return
       ToastUtils.showToastSuccess(changed.message)
       if (find('Session').isSignedIn) return find('ProfileController').logout()
-      await enterAccount(this, await service.login('', this.phoneNumber, this.password.text))
+      await enterAccount(this, await signIn())
     })
   }
 }

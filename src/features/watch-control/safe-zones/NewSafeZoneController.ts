@@ -5,9 +5,11 @@ import { t } from '@/core/texts/translations'
 import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
+import { has, lookFor, SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { MapController } from '@/ui/map/MapController'
+import type { SafeZoneModel } from '../records/SafeZoneModel'
 import type { AddSafeZoneArguments } from '../time-slots/AddSafeZoneArguments'
 import { displayTime, partsOf, timeOfDay } from '../time-slots/timeOfDay'
 import { namesOfDays, readDays } from '../time-slots/weekDays'
@@ -30,6 +32,7 @@ export class NewSafeZoneController extends StateController {
   @observableRef accessor time: AddSafeZoneArguments | undefined
 
   private readonly lookups = new Latest()
+  private readonly saving = new SureWrite<SafeZoneModel>()
 
   constructor(readonly opened: NewSafeZoneArguments) {
     super()
@@ -120,9 +123,16 @@ export class NewSafeZoneController extends StateController {
       days: time.days,
     }
     const service = find('WatchControlService')
-    const id = this.opened.model?.id ?? 0
+    const { imei, days, longitude: _x, latitude: _y, ...known } = zone
+    const isIt = has({ ...known, dayint: days })
     const entity = await Show.during(() =>
-      isNew ? service.createSafeZone(zone) : service.updateSafeZone({ ...zone, id }),
+      this.saving.make(
+        (made = this.opened.model) =>
+          made
+            ? service.updateSafeZone({ ...zone, id: made.id ?? 0 })
+            : service.createSafeZone(zone),
+        () => lookFor(service.getSafeZone(imei), isIt),
+      ),
     )
     if (this.checkEntity(entity)) await find('Navigator').backFrom('/newSafeZonePage', true)
   }
