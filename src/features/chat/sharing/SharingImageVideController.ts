@@ -4,7 +4,7 @@ import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { toUID } from '@/features/contacts/records/Relatives'
-import { LARGEST_FILM } from '@/features/media/film/FilmPart'
+import { LARGEST_FILM, LARGEST_FILM_IN_WORDS } from '@/features/media/film/FilmPart'
 import type { SharedFiles } from '@/platform/shared-files/SharedFiles'
 import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
@@ -79,7 +79,7 @@ export class SharingImageVideController extends StateController {
   private async cutLargeFilms(): Promise<readonly File[] | undefined> {
     let { files } = this
     for (const film of files.filter(isTooLarge)) {
-      ToastUtils.showToastInfo(t('file_size_cannot_more_than', { '@%': '60MB' }))
+      ToastUtils.showToastInfo(t('file_size_cannot_more_than', { '@%': LARGEST_FILM_IN_WORDS }))
       const edited = await find('Navigator').open('/videoEditorPage', { film })
       if (this.files !== files) return undefined
       if (edited) files = files.map((file) => (file === film ? edited.film : file))

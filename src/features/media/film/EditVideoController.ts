@@ -7,7 +7,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { pauseVoices } from '../voice/heard'
-import { LARGEST_FILM } from './FilmPart'
+import { LARGEST_FILM, LARGEST_FILM_IN_WORDS } from './FilmPart'
 import { FilmTrim, type TrimPart } from './FilmTrim'
 import { ReadyCut } from './ReadyCut'
 
@@ -168,7 +168,7 @@ export class EditVideoController extends StateController {
 
   private async complete(film: File, cover: File | undefined): Promise<void> {
     if (!this.isFileSizeWithinLimit(film)) {
-      ToastUtils.showToastWarning(t('file_size_cannot_more_than', { '@%': '60MB' }))
+      ToastUtils.showToastWarning(t('file_size_cannot_more_than', { '@%': LARGEST_FILM_IN_WORDS }))
       return
     }
     if (this.leaving.signal.aborted) return

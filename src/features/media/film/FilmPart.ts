@@ -13,6 +13,7 @@ export interface Cutting {
 
 /** More than 60 MiB goes into no chat. */
 export const LARGEST_FILM = 62_914_560
+export const LARGEST_FILM_IN_WORDS = '60MB'
 
 export const SOUND_RATE = 128_000
 
