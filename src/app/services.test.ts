@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { FrameService } from '@/features/children/other-devices/FrameService'
-import { ChatNotificationService } from '@/features/groups/ChatNotificationService'
+import { ChatNotificationService } from '@/features/chat/messages/ChatNotificationService'
 import { LanguageService } from '@/features/language/LanguageService'
 import { WatchControlService } from '@/features/watch-control/WatchControlService'
 import { signedInApp } from '@/platform/http/testing/signedInApp'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { translations } from '@/core/texts/translations'
-import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { ChatUserModel } from './people/ChatUserModel'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { unknownStatus } from './private/ChatStatusData'
 import { getMessageTextTimestamp, getPeerStatus, getTime, getWhen } from './chatTimes'

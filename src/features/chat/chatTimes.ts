@@ -3,7 +3,7 @@ import { clockTime } from '@/core/dates/clockTime'
 import { DateManager } from '@/core/dates/DateManager'
 import { localForm } from '@/core/dates/localForm'
 import { t, translations } from '@/core/texts/translations'
-import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { ChatUserModel } from './people/ChatUserModel'
 import type { ChatStatusData } from './private/ChatStatusData'
 
 /** What stands below the peer's name: typing, online or the last visit, if there was one. */

@@ -7,6 +7,7 @@ import { isInUse } from '@/platform/messages/MessagesInUse'
 import { ChatroomListController } from './list/ChatroomListController'
 import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
+import { ChatNotificationService } from './messages/ChatNotificationService'
 import { Wishes } from './messages/Wishes'
 import { FollowedChats } from './messages/FollowedChats'
 import { eraseCopies } from './messages/mediaCopies'
@@ -30,6 +31,7 @@ export function provideChat(): void {
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provideForAccount('Visits', () => new Visits(userNo()))
   provideForAccount('SharingImageVideController', () => new SharingImageVideController())
+  provide('ChatNotificationService', () => new ChatNotificationService())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
   accountScope.whenErasing(eraseChats)

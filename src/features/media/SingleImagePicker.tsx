@@ -3,7 +3,7 @@ import { alertCircle, cameraOutline, checkmark, imagesOutline } from 'ionicons/i
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { ClockGuard } from '@/features/chat/ClockGuard'
+import { ClockGuard } from './ClockGuard'
 import { useController } from '@/ui/controllers/useController'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'

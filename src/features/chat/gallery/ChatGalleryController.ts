@@ -1,6 +1,6 @@
 import { action, computed, observable, observableRef } from 'mobx'
 import { inBackground } from '@/core/inBackground'
-import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { ChatUserModel } from '../people/ChatUserModel'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { StateController } from '@/ui/controllers/StateController'
 import { getMessageTextTimestamp, getWhen } from '../chatTimes'

@@ -1,5 +1,5 @@
 import { action, computed, observable, observableRef } from 'mobx'
-import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { ChatUserModel } from '../people/ChatUserModel'
 import { noContent, type ChatroomContent } from './ChatroomContent'
 import type { ChatroomModel } from './ChatroomModel'
 import { FirebaseRecentChatsService, unreadSince } from './FirebaseRecentChatsService'

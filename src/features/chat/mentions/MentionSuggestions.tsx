@@ -2,7 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import { t } from '@/core/texts/translations'
-import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { ChatUserModel } from '../people/ChatUserModel'
 import { MemberAvatar } from '../people/MemberAvatar'
 import styles from './MentionSuggestions.module.css'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { ChatUserModel } from '../people/ChatUserModel'
 import { Mentions } from './Mentions'
 
 const members = ['ann', 'anna.berg', 'Joe', 'jo_2', ''].map((username) =>

@@ -1,5 +1,5 @@
 import { computed } from 'mobx'
-import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { ChatUserModel } from '../people/ChatUserModel'
 
 /** A text in pieces: words, and members who are meant. */
 export type Piece = string | { text: string; member: ChatUserModel }

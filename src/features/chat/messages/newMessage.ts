@@ -1,4 +1,4 @@
-import type { ChatUserModel } from '@/features/groups/ChatUserModel'
+import type { ChatUserModel } from '../people/ChatUserModel'
 import type { GroupModel } from '@/features/groups/GroupModel'
 import {
   ChatMessageType,

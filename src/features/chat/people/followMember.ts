@@ -1,5 +1,5 @@
 import { reportError } from '@/core/reportError'
-import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { ChatUserModel } from './ChatUserModel'
 import { followKnown } from '@/platform/documents/knownDocuments'
 import { userPath } from '@/platform/documents/paths'
 

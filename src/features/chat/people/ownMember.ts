@@ -1,5 +1,5 @@
 import { find } from '@/core/registry'
-import { ChatUserModel } from '@/features/groups/ChatUserModel'
+import { ChatUserModel } from './ChatUserModel'
 
 /** The signed-in user as others see them in a chat. */
 export function ownMember(): ChatUserModel {

@@ -2,7 +2,6 @@ import { inject } from 'vitest'
 import { provide } from '@/core/registry'
 import type { ChildListController } from '@/features/children/ChildListController'
 import type { ContactListController } from '@/features/contacts/ContactListController'
-import { provideGroups } from '@/features/groups/feature'
 import { Documents } from '@/platform/documents/Documents'
 import { ServerRepository } from '@/platform/http/ServerRepository'
 import { Logger } from '@/platform/log/Logger'
@@ -13,6 +12,7 @@ import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { SharedPreferences } from '@/platform/settings/SharedPreferences'
 import { ChatFirebaseApi } from '../private/ChatFirebaseApi'
 import { ChatMessageRepository } from '../messages/ChatMessageRepository'
+import { ChatNotificationService } from '../messages/ChatNotificationService'
 import { FollowedChats } from '../messages/FollowedChats'
 import { Outbox } from '../messages/Outbox'
 import { Wishes } from '../messages/Wishes'
@@ -62,7 +62,7 @@ export class ChatPhone {
     provide('NetworkTime', () => new NetworkTime())
     provide('Logger', () => new Logger(() => {}))
     provide('ServerRepository', () => new ServerRepository(url))
-    provideGroups()
+    provide('ChatNotificationService', () => new ChatNotificationService())
     provide('Documents', () => documentsAt(url))
     provide('MessageDatabase', () => new MessageDatabase())
     provide('Outbox', () => new Outbox(this.userNo))

@@ -10,7 +10,7 @@ import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { showActions } from '@/ui/dialogs/showActions'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { changeGroup } from '../changeGroup'
-import type { ChatUserModel } from '../ChatUserModel'
+import type { ChatUserModel } from '@/features/chat/people/ChatUserModel'
 import { GroupModel } from '../GroupModel'
 import { MOST_MEMBERS } from '../groupLimits'
 
