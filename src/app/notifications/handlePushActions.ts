@@ -2,7 +2,7 @@ import { find, findIfPresent } from '@/core/registry'
 import { childWatchImei } from '@/features/children/records/childDevices'
 import { reloadContacts } from '@/features/contacts/relationTo'
 import type { PushData } from '@/platform/push/PushMessage'
-import { showSoftwareUpdatePopup } from '@/ui/dialogs/SoftwareUpdatePopup'
+import { showSoftwareUpdatePopup } from '@/features/watch-control/software-update/SoftwareUpdatePopup'
 
 /** What the server can tell the app to do, by the "key" of a push message. */
 const actions: Record<string, () => unknown> = {

@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { openDevice, scanDevice } from '@/features/children/other-devices/openDevice'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
-import { HeaderText } from './HeaderText'
+import { HeaderText } from '@/ui/page/HeaderText'
 import styles from './SettingsPage.module.css'
 
 /** The maker's other devices, and the way to one more. */

@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
-import { HeaderText } from './HeaderText'
+import { HeaderText } from '@/ui/page/HeaderText'
 import styles from './SettingsPage.module.css'
 
 /** How the app behaves, and who helps with it. */

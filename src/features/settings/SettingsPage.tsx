@@ -11,7 +11,7 @@ import { Picture } from '@/ui/pictures/Picture'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { ChildSettingsView } from './ChildSettingsView'
 import { DeviceSettingsView } from './DeviceSettingsView'
-import { HeaderText } from './HeaderText'
+import { HeaderText } from '@/ui/page/HeaderText'
 import { PreferenceSettingsView } from './PreferenceSettingsView'
 import styles from './SettingsPage.module.css'
 

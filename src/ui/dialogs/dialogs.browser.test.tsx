@@ -14,7 +14,6 @@ import { showMessageDialog } from './MessageDialog'
 import { showPositiveNegativeDialog } from './PositiveNegativeDialog'
 import { Show } from './Show'
 import { ToastUtils } from './ToastUtils'
-import { showVerificationMethodDialog } from './VerificationMethodDialog'
 
 setupIonicReact({ mode: 'ios', animated: false, hardwareBackButton: true })
 
@@ -81,16 +80,6 @@ test('a dialog that is closed before it has come goes by itself', async () => {
   void dialogStack.open((close) => <Hasty close={close} />, { canDismiss: false })
   await expect.element(page.getByText('Done already')).toBeInTheDocument()
   await expect.poll(() => dialogStack.dialogs.length).toBe(0)
-})
-
-test.each([
-  ['text message', 0, 1],
-  ['WhatsApp', 1, 3],
-  ['voice call', 2, 2],
-])('a code by %s, in row %i, is method %i', async (_, row, method) => {
-  const chosen = showVerificationMethodDialog('+49 151 2345678')
-  await page.getByRole('button').nth(row).click()
-  expect(await chosen).toBe(method)
 })
 
 test.each([

@@ -7,10 +7,7 @@ import { showPermissionDeniedDialog } from '../dialogs/PermissionDeniedDialog'
 import { showPositiveNegativeDialog } from '../dialogs/PositiveNegativeDialog'
 import { showPositiveNegativeDialog2 } from '../dialogs/PositiveNegativeDialog2'
 import { Show } from '../dialogs/Show'
-import { showSoftwareUpdatePopup } from '../dialogs/SoftwareUpdatePopup'
 import { ToastUtils } from '../dialogs/ToastUtils'
-import { showVerificationMethodDialog } from '../dialogs/VerificationMethodDialog'
-import { openWatchGuideDialogue } from '../dialogs/WatchGuideDialogue'
 import { CustomButton } from '../form/CustomButton'
 import styles from './GalleryPage.module.css'
 import { Section } from './Section'
@@ -33,8 +30,6 @@ const samples: Record<string, () => unknown> = {
       title: t('discard_changes'),
       message: t('discard_changes_confirmation'),
     }),
-  SoftwareUpdatePopup: () => showSoftwareUpdatePopup({ isAutomatic: false, childName: 'Mia' }),
-  openWatchGuideDialogue,
   PermissionDeniedDialog: () =>
     showPermissionDeniedDialog({
       title: t('permission_denied'),
@@ -42,7 +37,6 @@ const samples: Record<string, () => unknown> = {
       positive: t('open_settings'),
       negative: t('dismiss'),
     }),
-  VerificationMethodDialog: () => showVerificationMethodDialog('+49 151 2345678'),
   showPicker: () => DialogUtils.showPicker(t('activity'), frequencies, frequencies[2]),
   showPickerDialog: () => DialogUtils.showPickerDialog({ pick: async () => undefined }),
   'showDatePickerDialog, dob': () =>

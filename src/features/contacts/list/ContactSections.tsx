@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { HeaderText } from '@/features/settings/HeaderText'
+import { HeaderText } from '@/ui/page/HeaderText'
 import { Rows } from '@/ui/lists/Rows'
 import type { ContactListModel } from '../contactSections'
 import type { Relatives } from '../records/Relatives'

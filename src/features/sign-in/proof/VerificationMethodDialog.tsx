@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
-import { dialogStack } from './dialogStack'
-import { SheetRow } from './SheetRow'
-import styles from './Dialog.module.css'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { SheetRow } from '@/ui/dialogs/SheetRow'
+import styles from '@/ui/dialogs/Dialog.module.css'
 
 /** The server's numbers for the ways in which a one-time code travels. */
 export type VerificationMethod = 1 | 2 | 3

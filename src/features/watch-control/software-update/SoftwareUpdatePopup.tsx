@@ -1,8 +1,8 @@
 import { t } from '@/core/texts/translations'
-import { CustomButton } from '../form/CustomButton'
-import { CustomAvatar } from '../pictures/CustomAvatar'
-import { dialogStack } from './dialogStack'
-import styles from './Dialog.module.css'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import styles from '@/ui/dialogs/Dialog.module.css'
 
 interface NewVersion {
   /** The watch installs the new version by itself. */

@@ -1,4 +1,4 @@
-import { pictureGuide } from './PictureGuide'
+import { pictureGuide } from '@/ui/dialogs/PictureGuide'
 
 /** Shows the way to new software through the watch's own menu. */
 export const openWatchGuideDialogue = pictureGuide({
