@@ -3,7 +3,7 @@ import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
-import { TryAgain } from '@/platform/TryAgain'
+import { TryAgain } from '@/platform/line/TryAgain'
 import { StateController } from '@/ui/controllers/StateController'
 import {
   fbRequestBox,

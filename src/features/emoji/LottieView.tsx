@@ -1,6 +1,6 @@
 import { reaction } from 'mobx'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { isOffline } from '@/platform/isOffline'
+import { isOffline } from '@/platform/line/isOffline'
 import styles from './LottieView.module.css'
 
 interface Props {

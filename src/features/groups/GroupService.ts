@@ -13,8 +13,8 @@ import {
   type Path,
   type Write,
 } from '@/platform/documents/documentTypes'
-import { inTime, PATIENCE } from '@/platform/documents/inTime'
-import { isNoLine, NoLine } from '@/platform/documents/NoLine'
+import { inTime, PATIENCE } from '@/platform/line/inTime'
+import { isNoLine, NoLine } from '@/platform/line/NoLine'
 import {
   groupMediaPath,
   groupMessagePath,

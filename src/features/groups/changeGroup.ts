@@ -1,6 +1,6 @@
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
-import { isNoLine } from '@/platform/documents/NoLine'
+import { isNoLine } from '@/platform/line/NoLine'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'

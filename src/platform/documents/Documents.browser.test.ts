@@ -1,6 +1,6 @@
 import { afterAll, expect, inject, test } from 'vitest'
 import { Documents } from './Documents'
-import { isNoLine } from './NoLine'
+import { isNoLine } from '../line/NoLine'
 
 const cloudUrl = inject('cloudUrl')
 const documents = new Documents({

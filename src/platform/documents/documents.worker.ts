@@ -49,7 +49,7 @@ import type {
   Write,
 } from './documentTypes'
 import { followMessages } from './followMessages'
-import { NoLine } from './NoLine'
+import { NoLine } from '../line/NoLine'
 
 /** The page's end of a listener. */
 export type Stop = (() => void) & ProxyMarked

@@ -1,7 +1,7 @@
 import { reaction } from 'mobx'
 import { find, provide } from '@/core/registry'
 import { reportErrorsTo } from '@/core/reportError'
-import { isNoLine } from '../documents/NoLine'
+import { isNoLine } from '../line/NoLine'
 import { AnalyticsObserver } from './AnalyticsObserver'
 import { CrashlyticsUtil } from './CrashlyticsUtil'
 import { RemoteConfig } from './RemoteConfig'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
-import { provideLine } from '@/platform/testing/provideLine'
+import { provideLine } from '@/platform/line/testing/provideLine'
 import { StatePaginationController } from './StatePaginationController'
 
 type Answer = number[] | 'no answer' | 'refused' | 'fault'

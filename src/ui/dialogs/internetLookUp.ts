@@ -1,4 +1,4 @@
-import { isInternetReachable } from '@/platform/isInternetReachable'
+import { isInternetReachable } from '@/platform/line/isInternetReachable'
 import { ToastUtils } from './ToastUtils'
 
 /** Whether there is internet; the user is told when there is none. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
-import { Connectivity } from '@/platform/Connectivity'
+import { Connectivity } from '@/platform/line/Connectivity'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { ControlLocationService } from '@/features/location/ControlLocationService'
 import type { StepsModel } from '../records/StepsModel'

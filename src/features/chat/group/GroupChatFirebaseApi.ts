@@ -5,14 +5,14 @@ import { wait } from '@/core/wait'
 import { groupOf } from '@/features/groups/GroupModel'
 import { mayWriteIn } from '@/features/groups/mayWriteIn'
 import type { Data } from '@/platform/documents/documentTypes'
-import { NoLine } from '@/platform/documents/NoLine'
+import { NoLine } from '@/platform/line/NoLine'
 import {
   groupMediaPath,
   groupMessagePath,
   groupMessagesPath,
   groupPath,
 } from '@/platform/documents/paths'
-import { isOffline } from '@/platform/isOffline'
+import { isOffline } from '@/platform/line/isOffline'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { MayNotWrite } from '../messages/MayNotWrite'

@@ -7,7 +7,7 @@ import {
   type Path,
   type Query,
 } from '@/platform/documents/documentTypes'
-import { isNoLine } from '@/platform/documents/NoLine'
+import { isNoLine } from '@/platform/line/NoLine'
 import { followKnownQuery, keepKnown } from '@/platform/documents/knownDocuments'
 import { chatroomContentOf, noContent, type ChatroomContent } from './ChatroomContent'
 import { endOf } from '../messages/messageTime'

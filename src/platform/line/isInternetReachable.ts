@@ -1,5 +1,5 @@
 import { hasPassed } from '@/core/dates/hasPassed'
-import { environment } from './environment'
+import { environment } from '../environment'
 
 const FRESH_FOR = 3000
 const PATIENCE = 5000

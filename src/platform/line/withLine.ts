@@ -1,7 +1,7 @@
 import { reaction } from 'mobx'
 import { accountScope } from '@/core/accountScope'
 import { findIfPresent } from '@/core/registry'
-import { isOffline } from '../isOffline'
+import { isOffline } from './isOffline'
 import { isNoLine } from './NoLine'
 
 const SHORTEST_PAUSE = 2000
