@@ -7,7 +7,10 @@ import { translationAsset } from './scripts/translationAsset.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 /** A camera that shows a clock and a microphone that beeps, allowed without a question. */
-const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+const fakeMedia = [
+  '--use-fake-device-for-media-stream=device-count=4',
+  '--use-fake-ui-for-media-stream',
+]
 
 /**
  * Who develops sees a fault at its first appearance. What lands may try again, since a machine that is

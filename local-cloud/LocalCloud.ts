@@ -5,6 +5,7 @@ import type { Duplex } from 'node:stream'
 import { allowCrossOrigin } from './allowCrossOrigin'
 import { Boxes } from './boxes/Boxes'
 import { Broker } from './broker/Broker'
+import { Calls } from './calls/Calls'
 import { ChatRooms } from './chat/ChatRooms'
 import { Groups } from './chat/Groups'
 import { OneTimeCodes } from './codes/OneTimeCodes'
@@ -51,6 +52,7 @@ export class LocalCloud {
   readonly sharing = new Sharing()
   readonly identity = new IdentityService()
   readonly watches = new Watches(this)
+  readonly calls = new Calls(this)
   readonly chatRooms = new ChatRooms(this)
   readonly groups = new Groups(this)
 
@@ -73,6 +75,7 @@ export class LocalCloud {
     this.town,
     new ControlDesk(this),
     this.watches,
+    this.calls,
     this.push,
     this.broker,
   ]

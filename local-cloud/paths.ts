@@ -9,6 +9,14 @@ export const users = [...root, 'users']
 export const userPath = (number: string) => [...users, number]
 export const partnersPath = (number: string) => [...userPath(number), 'chatsWith', 'chatsWith']
 
+/** Both sides of a call have one for it, and another as long as it goes on. */
+export const callRecordPath = (number: string, name: number) => [
+  ...userPath(number),
+  'callhistory',
+  String(name),
+]
+export const callPath = (number: string) => [...root, 'call', number]
+
 export const devicePath = (imei: string) => [...root, 'device', imei]
 /** Where a watch answers a question of this kind. */
 export const answerPath = (imei: string, kind: 'location' | 'heartrate') => [

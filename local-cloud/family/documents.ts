@@ -21,6 +21,7 @@ export function writeSampleDocuments(documents: DocumentStore, family: Family) {
   }
   for (const { imei } of family.unlinked) documents.set(devicePath(imei), quietDevice)
   for (const { imei } of family.subscriptions.list) writeSubscription(documents, imei, family)
+  documents.set(settingPath('call_token'), { calltoken: 'only-our-app-may-call' })
   documents.set(settingPath('app_config'), { adult_age_threshold: 18 })
   documents.set(settingPath('ping_request'), {
     good_signal: 5,

@@ -11,6 +11,7 @@ import { countries } from './app/countries'
 import { languages } from './app/languages'
 import { notifications } from './app/notifications'
 import { phoneReports } from './app/phoneReports'
+import { calls } from './calls/calls'
 import { chat } from './chat/chat'
 import { emoji } from './chat/emoji'
 import { presetTexts } from './chat/presetTexts'
@@ -41,6 +42,7 @@ import { watchSettings } from './watches/watchSettings'
 const features: Routes[] = [
   activity,
   appVersion,
+  calls,
   chat,
   childSignIn,
   childTransfers,
@@ -98,13 +100,14 @@ export class RestServer {
 
   private async answer(request: IncomingMessage, response: ServerResponse) {
     const { method = '', headers } = request
+    const { authorization = '' } = headers
     const url = new URL(request.url ?? '', 'http://cloud')
     const query = readQuery(url)
     const entry = this.cloud.journal.add('rest', {
       method,
       path: url.pathname,
       query: query.values,
-      authorization: headers.authorization,
+      authorization,
     })
     let status = 200
     let reply: { code: string; msg: string; data?: unknown }
@@ -116,10 +119,11 @@ export class RestServer {
       const route = this.routes.get(`${method} ${url.pathname}`)
       if (!route) throw refuse(`There is no call ${method} ${url.pathname}`, 404)
 
-      const user = this.cloud.family.signedIn(headers.authorization || body.text('token', ''))
+      const user = this.cloud.family.signedIn(authorization || body.text('token', ''))
       const call = {
         cloud: this.cloud,
         address: `http://${headers.host}`,
+        authorization,
         query,
         body,
         files: Object.fromEntries(uploads),

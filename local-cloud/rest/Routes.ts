@@ -7,6 +7,8 @@ export interface Call {
   cloud: LocalCloud
   /** Under which the phone reaches the cloud. */
   address: string
+  /** The header of this name, as it came. */
+  authorization: string
   query: Fields
   body: Fields
   /** By name; where a name comes several times, `uploads` has them all. */

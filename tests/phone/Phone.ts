@@ -43,7 +43,7 @@ function launchBrowser(...more: string[]): Promise<Browser> {
       '--enable-unsafe-swiftshader',
       '--disable-background-networking',
       // A camera that shows a clock and a microphone that beeps, allowed without a question.
-      '--use-fake-device-for-media-stream',
+      '--use-fake-device-for-media-stream=device-count=4',
       '--use-fake-ui-for-media-stream',
       ...more,
     ],

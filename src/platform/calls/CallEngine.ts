@@ -29,7 +29,7 @@ export class CallEngine {
     return this.turns.take(() => this.replace('video', isOn && PICTURE))
   }
 
-  /** From front to back, or to the next one where a camera doesn't know its side. */
+  /** From front to back, or to another one where a camera doesn't know its side. */
   switchCamera(): Promise<void> {
     return this.turns.take(async () => {
       const another = await anotherThan(this.own.video)
@@ -81,8 +81,9 @@ async function anotherThan(camera?: MediaStreamTrack): Promise<MediaTrackConstra
   if (facingMode) return { facingMode: facingMode === 'user' ? 'environment' : 'user' }
   const devices = await navigator.mediaDevices.enumerateDevices()
   const cameras = devices.filter(({ kind }) => kind === 'videoinput')
-  const next = cameras.findIndex((one) => one.deviceId === deviceId) + 1
-  return { deviceId: cameras[next % cameras.length]?.deviceId }
+  const at = cameras.findIndex((one) => one.deviceId === deviceId)
+  // The last one comes before the first.
+  return { deviceId: { exact: cameras.at(at - 1)?.deviceId } }
 }
 
 /** Takes the place of what the stream had of this kind. */
