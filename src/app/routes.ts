@@ -265,12 +265,30 @@ export const routes = {
     'CreateZorvanIDPage',
   ),
   '/welcomePage': page(() => import('@/features/sign-in/welcome/WelcomePage'), 'WelcomePage'),
-  '/subscriptionPage': { page: 'SubscriptionView' },
-  '/subscribePlanPage': { page: 'NewSubscriptionScreen' },
-  '/singPassVerificationScreen': { page: 'SingPassVerificationScreen' },
-  '/subscribeDetailPage': { page: 'ExistingSubscriptionEditScreen' },
-  '/subscribeDetailPageConfirm': { page: 'ExistingSubscriptionConfirmationScreen' },
-  '/cancelPlanPage': { page: 'CancelPlanPage' },
+  '/subscriptionPage': page(
+    () => import('@/features/subscriptions/list/SubscriptionView'),
+    'SubscriptionView',
+  ),
+  '/subscribePlanPage': page(
+    () => import('@/features/subscriptions/new-plan/NewSubscriptionScreen'),
+    'NewSubscriptionScreen',
+  ),
+  '/singPassVerificationScreen': page(
+    () => import('@/features/subscriptions/new-plan/SingPassVerificationScreen'),
+    'SingPassVerificationScreen',
+  ),
+  '/subscribeDetailPage': page(
+    () => import('@/features/subscriptions/existing-plan/ExistingSubscriptionEditScreen'),
+    'ExistingSubscriptionEditScreen',
+  ),
+  '/subscribeDetailPageConfirm': page(
+    () => import('@/features/subscriptions/existing-plan/ExistingSubscriptionConfirmationScreen'),
+    'ExistingSubscriptionConfirmationScreen',
+  ),
+  '/cancelPlanPage': page(
+    () => import('@/features/subscriptions/existing-plan/CancelPlanPage'),
+    'CancelPlanPage',
+  ),
   '/scanCreateChildPage': { page: 'ScanCreateChildPage' },
   '/scanCreateChildProfile': { page: 'ScanCreateChildProfile' },
   '/congratsScanCreateChildPage': { page: 'CongratsScanCreateChildPage' },

@@ -38,12 +38,15 @@ const ROBOT_CHECK = 'https://www.google.com/recaptcha/ https://www.gstatic.com/r
 const CALL_SERVICE =
   'https://*.agora.io:* wss://*.agora.io:* https://*.sd-rtn.com:* wss://*.sd-rtn.com:*'
 
-/** Every address among the settings is a server's, except for the pages that another app opens. */
+/** Every address among the settings is a server's, except for the pages that stand by themselves. */
 function serverHosts(): Set<string> {
   const others = [
     environment('MAPS_SEARCH_URL'),
     environment('WATCH_APP_URL'),
     environment('MEDIA_HOSTS'),
+    environment('PROD_SUB_CALL_BACK'),
+    environment('PROD_SING_PASS_URL'),
+    environment('PROD_SING_PASS_CALL_BACK_URL'),
   ]
   const broker = environment('MQTT_SERVER') && brokerAddress()
   return new Set(

@@ -34,6 +34,9 @@ export type EnvironmentKey =
   | 'PRIVACY_POLICY_URL'
   | 'PRIVACY_POLICY_URL_JP'
   | 'WATCH_APP_URL'
+  | 'PROD_SUB_CALL_BACK'
+  | 'PROD_SING_PASS_URL'
+  | 'PROD_SING_PASS_CALL_BACK_URL'
 
 let values = new Map<string, string>()
 

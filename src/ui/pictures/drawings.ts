@@ -29,6 +29,10 @@ export const drawings = [
   'empty-subscription',
   'empty-tracking-mode',
 
+  'AMEX',
+  'Mastercard',
+  'Visa',
+
   'avatar',
   'default-avatar',
   'chat-group-icon',

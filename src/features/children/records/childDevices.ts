@@ -10,6 +10,9 @@ export const childWatch = ({ devices }: Child): Devices | undefined => devices?.
 export const bindWatch = (child: Child): boolean => childWatch(child) !== undefined
 export const bindPhone = ({ phone }: Child): boolean => Boolean(phone?.imei)
 export const esimDevice = (child: Child): boolean => esimModels.includes(childWatchModel(child))
+/** The watch that takes a plan; it needn't be the first one. */
+export const esimWatch = ({ devices }: Child): Devices | undefined =>
+  devices?.find(({ devicemodel = '' }) => esimModels.includes(devicemodel))
 
 export const childWatchImei = (child: Child): string => childWatch(child)?.imei ?? ''
 export const childWatchModel = (child: Child): string => childWatch(child)?.devicemodel ?? ''

@@ -1,0 +1,40 @@
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '@/ui/form/CustomButton'
+import styles from './ExistingPlan.module.css'
+import type { ExistingSubscriptionEditViewModel } from './ExistingSubscriptionEditViewModel'
+
+interface Props {
+  controller: ExistingSubscriptionEditViewModel
+}
+
+/** Ends a running plan with its period, or lets it go on after all. */
+export const ExistingPlanButton = observer(function ExistingPlanButton({ controller }: Props) {
+  if (!controller.isActiveSubscription) return null
+  if (controller.isPlanCancelled)
+    return (
+      <CustomButton look="light" isWide onClick={() => controller.renewPlan()}>
+        {t('renew_plan')}
+      </CustomButton>
+    )
+  const date = controller.renewOrCancelAtDate
+  return (
+    <div className={styles.ending}>
+      <CustomButton look="risky" isWide onClick={() => askAndLeave()}>
+        {t('cancel_plan')}
+      </CustomButton>
+      {date && (
+        <p>
+          {t('if_you_cancel_now_you_can_still_access_your_subscription_until')} {date}
+        </p>
+      )}
+    </div>
+  )
+})
+
+async function askAndLeave(): Promise<void> {
+  const navigator = find('Navigator')
+  if (await navigator.open('/subscribeDetailPageConfirm'))
+    await navigator.backFrom('/subscribeDetailPage')
+}

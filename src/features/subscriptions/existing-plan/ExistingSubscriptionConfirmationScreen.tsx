@@ -1,0 +1,55 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import styles from './ExistingPlan.module.css'
+import { ExistingPlanInfoHeader } from './ExistingPlanInfoHeader'
+
+declare module '@/core/routes' {
+  interface RouteResults {
+    /** The plan ends with its period. */
+    '/subscribeDetailPageConfirm': true
+  }
+}
+
+/** Makes sure that a plan shall end, and says until when it can be used. */
+export const ExistingSubscriptionConfirmationScreen = observer(
+  function ExistingSubscriptionConfirmationScreen() {
+    // The page below made it, and ends with this one.
+    const [controller] = useState(() => find('ExistingSubscriptionEditViewModel'))
+    return (
+      <>
+        <CustomAppBar title={t('cancel_plan')} header />
+        <IonContent className={styles.page}>
+          <main className={`${styles.plan} ${styles.whole}`}>
+            <h2 className={styles.heading}>{t('current_plan')}</h2>
+            <ExistingPlanInfoHeader controller={controller} />
+            <p>
+              {t(
+                'your_plan_will_be_canceled_but_is_still_available_until_the_end_of_your_billing_period_on',
+              )}{' '}
+              {controller.renewOrCancelAtDate}
+            </p>
+            <p>{t('if_you_change_your_mind_you_can_renew_your_subscription')}</p>
+            <p className={styles.terms}>
+              {t('by_canceling_your_plan_you_agree_to_Velmora_Terms_of_Service_and_Privacy_Policy')}
+            </p>
+            <CustomButton look="risky" isWide onClick={() => controller.cancelPlan()}>
+              {t('cancel_plan')}
+            </CustomButton>
+            <Button
+              className={styles.back}
+              onClick={() => find('Navigator').backFrom('/subscribeDetailPageConfirm')}
+            >
+              {t('go_back')}
+            </Button>
+          </main>
+        </IonContent>
+      </>
+    )
+  },
+)

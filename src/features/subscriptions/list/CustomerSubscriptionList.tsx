@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import type { SubscriptionModel } from '../records/SubscriptionModel'
+import styles from './CustomerSubscriptionList.module.css'
+import { SubscriptionCard } from './SubscriptionCard'
+import type { SubscriptionViewModel } from './SubscriptionViewModel'
+
+interface Props {
+  controller: SubscriptionViewModel
+}
+
+/** Running plans first, then those that have ended. */
+export const CustomerSubscriptionList = observer(function CustomerSubscriptionList({
+  controller,
+}: Props) {
+  return (
+    <main className={styles.list}>
+      <Group title={t('active')} subscriptions={controller.activeSubscriptions} />
+      <Group title={t('inactive')} subscriptions={controller.inactiveSubscriptions} />
+    </main>
+  )
+})
+
+function Group({ title, subscriptions }: { title: string; subscriptions: SubscriptionModel[] }) {
+  if (subscriptions.length === 0) return null
+  return (
+    <section aria-label={title}>
+      <h2>{title}</h2>
+      {subscriptions.map((subscription) => (
+        <SubscriptionCard key={subscription.subscriptionId} subscription={subscription} />
+      ))}
+    </section>
+  )
+}

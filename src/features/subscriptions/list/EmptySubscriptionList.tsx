@@ -1,0 +1,24 @@
+import { observer } from 'mobx-react-lite'
+import { Button } from '@/ui/form/Button'
+import { Drawing } from '@/ui/pictures/Drawing'
+import styles from './EmptySubscriptionList.module.css'
+import type { SubscriptionViewModel } from './SubscriptionViewModel'
+
+interface Props {
+  controller: SubscriptionViewModel
+}
+
+/** Nobody has bought a plan yet; the way to the first one. */
+export const EmptySubscriptionList = observer(function EmptySubscriptionList({
+  controller,
+}: Props) {
+  return (
+    <div className={styles.view}>
+      <Drawing name="empty-subscription" size={200} />
+      <p>{controller.emptyMessage}</p>
+      <Button className={styles.button} onClick={() => controller.buttonOnTap()}>
+        {controller.emptyButtonMessage}
+      </Button>
+    </div>
+  )
+})

@@ -1,0 +1,36 @@
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { Button } from '@/ui/form/Button'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { Picture } from '@/ui/pictures/Picture'
+import { renewOrCancelAtText } from '../planState'
+import type { SubscriptionModel } from '../records/SubscriptionModel'
+import styles from './SubscriptionCard.module.css'
+
+interface Props {
+  subscription: SubscriptionModel
+}
+
+/** One plan: for whose watch it is, and until when. */
+export const SubscriptionCard = observer(function SubscriptionCard({ subscription }: Props) {
+  const { child, price, imei, subscriptionId } = subscription
+  return (
+    <Button
+      className={styles.card}
+      onClick={() => find('Navigator').open('/subscribeDetailPage', subscription)}
+    >
+      <CustomAvatar size={50} avatar={child?.avatar} label={child?.name} />
+      <span className={styles.lines}>
+        <bdi className={styles.plan}>{price?.planName}</bdi>
+        <span>
+          IMEI: <bdi>{imei}</bdi>
+        </span>
+        <span className={styles.id}>
+          ID: <bdi>{subscriptionId}</bdi>
+        </span>
+        <span>{renewOrCancelAtText(subscription, 'short')}</span>
+      </span>
+      <Picture name="arrow-right-1" size={18} className="points-on" />
+    </Button>
+  )
+})

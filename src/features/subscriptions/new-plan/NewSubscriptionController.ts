@@ -1,0 +1,143 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { inBackground } from '@/core/inBackground'
+import { find, findIfPresent } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { wait } from '@/core/wait'
+import { esimWatch } from '@/features/children/records/childDevices'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { environment } from '@/platform/environment'
+import { isWebAddress } from '@/platform/outside-pages/isWebAddress'
+import type { OutsidePage } from '@/platform/outside-pages/OutsidePage'
+import { StateListController } from '@/ui/controllers/StateListController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { SubscriptionPlanModel } from '../records/SubscriptionPlanModel'
+import { SubscriptionService } from '../SubscriptionService'
+import { Outcome } from './Outcome'
+
+/** Whoever has paid doesn't wait longer than this for lists that can come later. */
+const PATIENCE = 5000
+
+/** A new plan for a child's watch: which one, and the way to the shop and back. */
+export class NewSubscriptionController extends StateListController<SubscriptionPlanModel> {
+  /** Among the active plans; -1 when none is chosen. */
+  @observable accessor selectedPlanIndex = -1
+  @observable accessor isPaymentInitiated = false
+  /** The shop, as long as it is open, and how much of its page has come. */
+  @observableRef accessor webViewController: OutsidePage | undefined
+  @observable accessor progress = 0
+
+  readonly selectedDevice: ReturnType<typeof esimWatch>
+  private readonly service = new SubscriptionService()
+  private readonly writes = new SureWrite()
+  private readonly outcome = new Outcome()
+  private isRefreshed = false
+
+  constructor(readonly child: ChildModelListItem) {
+    super()
+    this.selectedDevice = esimWatch(child)
+  }
+
+  override onReady(): void {
+    super.onReady()
+    this.outcome.onReady()
+  }
+
+  override onClose(): void {
+    super.onClose()
+    this.outcome.onClose()
+    // Whoever leaves the shop midway may have paid.
+    if (this.isPaymentInitiated && !this.isRefreshed && find('Session').isSignedIn)
+      inBackground('NewSubscriptionController.refresh', this.refresh())
+  }
+
+  @computed get activePlans(): SubscriptionPlanModel[] {
+    return this.list.filter(({ status }) => status === 'active')
+  }
+
+  async loadData(): Promise<readonly SubscriptionPlanModel[]> {
+    const entity = await this.service.getSubscriptionsPlan(this.selectedDevice?.distcountry ?? '')
+    return this.checkEntity(entity) ? entity.dataList : []
+  }
+
+  getPlanTitle(index: number): string {
+    const { currency = '', formattedPricing = '', planTerm = '' } = this.activePlans[index] ?? {}
+    return `${currency.toUpperCase()} ${formattedPricing}/${planTerm}`
+  }
+
+  /** In lines. */
+  getPlanBody(index: number): string {
+    const { description, planTerm } = this.activePlans[index] ?? {}
+    if (description) return description.map(({ content = '' }) => content).join('\n')
+    const billing = planTerm === 'month' ? 'billed_month_to_month' : 'billed_annually'
+    return `${t(billing)}\n${t('cancel_at_any_time')}`
+  }
+
+  /** The shop asks for what was chosen when the user went there. */
+  @action togglePlan(index: number): void {
+    if (!this.isPaymentInitiated)
+      this.selectedPlanIndex = index === this.selectedPlanIndex ? -1 : index
+  }
+
+  async initPayment(): Promise<void> {
+    const plan = this.activePlans[this.selectedPlanIndex]
+    if (!plan || this.isPaymentInitiated) return
+    this.begin()
+    const { imei = '' } = this.selectedDevice ?? {}
+    const { priceId = '' } = plan
+    // Nobody has paid by asking, so that asking again is a second look.
+    const ask = () => this.service.getCheckOutLink(this.child.token ?? '', imei, priceId)
+    const entity = await this.writes.send(ask, ask)
+    if (entity.isOver || this.outcome.hasGone) return
+    const url = entity.data?.url
+    if (typeof url === 'string' && isWebAddress(url)) this.initWebView(url)
+    else if (entity.statusCode === 401) this.checkEntity(entity)
+    else await this.updatePaymentStatus(false)
+  }
+
+  /** What came of it. */
+  async updatePaymentStatus(isPaid: boolean): Promise<void> {
+    if (!this.outcome.take()) return
+    this.closeWebView()
+    if (isPaid) {
+      ToastUtils.showToastSuccess(t('payment_successful'))
+      await Promise.race([this.refresh(), wait(PATIENCE)])
+    } else ToastUtils.showToastAlert(t('payment_unsuccessful_please_try_again'))
+    this.outcome.leaveSoon(() => this.leave())
+  }
+
+  private leave(): Promise<void> {
+    return find('Navigator').backFrom('/subscribePlanPage')
+  }
+
+  @action private begin(): void {
+    this.isPaymentInitiated = true
+  }
+
+  @action private initWebView(address: string): void {
+    const returnsTo = environment('PROD_SUB_CALL_BACK')
+    this.webViewController = {
+      address,
+      title: t('subscription_freeSIM'),
+      returnsTo,
+      onProgress: action((share) => (this.progress = share)),
+      onReturn: (where) => {
+        if (where === `${returnsTo}/success`) void this.updatePaymentStatus(true)
+        else if (where === `${returnsTo}/failed`) void this.updatePaymentStatus(false)
+      },
+      onClose: () => void this.leave(),
+    }
+  }
+
+  @action private closeWebView(): void {
+    this.webViewController = undefined
+  }
+
+  /** So that nothing is offered which somebody has paid for. */
+  private async refresh(): Promise<void> {
+    this.isRefreshed = true
+    await findIfPresent('SubscriptionViewModel')?.reload()
+    await find('ChildListController').reload()
+    await find('DeviceSettingsController').getZubDevices()
+  }
+}
