@@ -76,6 +76,22 @@ const looks: Record<string, Looks> = {
     hasGlasses: true,
   },
   'hana.sato': { skin: '#F6D7B8', hair: '#26222B', cut: 'long', shirt: '#4C8DAE', wall: '#D5E9F2' },
+  'mei.tan': { skin: '#F6D7B8', hair: '#26222B', cut: 'bun', shirt: '#FF7A85', wall: '#FFE1E4' },
+  'kai.tan': { skin: '#F2C29B', hair: '#26222B', cut: 'short', shirt: '#4C8DAE', wall: '#D5E9F2' },
+  'lin.tan': {
+    skin: '#F6D7B8',
+    hair: '#26222B',
+    cut: 'pigtails',
+    shirt: '#78BE20',
+    wall: '#E5F3D3',
+  },
+  'jun.tan': {
+    skin: '#F2C29B',
+    hair: '#3A2B26',
+    cut: 'curly',
+    shirt: '#FFB71B',
+    wall: '#FFF0CC',
+  },
   'mia.berg': {
     skin: '#F6CFB0',
     hair: '#8A4B2A',

@@ -2,7 +2,6 @@ import { IonContent } from '@ionic/react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
-import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import styles from './ExistingPlan.module.css'
 
@@ -31,13 +30,12 @@ export function CancelPlanPage() {
           </p>
           <p>{t('renew_subscription')}</p>
           <p className={styles.terms}>{t('cancel_plan_terms_privacy')}</p>
-          <CustomButton
-            look="risky"
-            isWide
+          <Button
+            className={styles.end}
             onClick={() => find('Navigator').open('/subscribeDetailPage', {})}
           >
             {t('cancel_plan')}
-          </CustomButton>
+          </Button>
           <Button
             className={styles.back}
             onClick={() => find('Navigator').backFrom('/cancelPlanPage')}

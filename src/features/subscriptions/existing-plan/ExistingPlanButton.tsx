@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import styles from './ExistingPlan.module.css'
 import type { ExistingSubscriptionEditViewModel } from './ExistingSubscriptionEditViewModel'
@@ -21,9 +22,9 @@ export const ExistingPlanButton = observer(function ExistingPlanButton({ control
   const date = controller.renewOrCancelAtDate
   return (
     <div className={styles.ending}>
-      <CustomButton look="risky" isWide onClick={() => askAndLeave()}>
+      <Button className={styles.end} onClick={() => askAndLeave()}>
         {t('cancel_plan')}
-      </CustomButton>
+      </Button>
       {date && (
         <p>
           {t('if_you_cancel_now_you_can_still_access_your_subscription_until')} {date}

@@ -14,12 +14,14 @@ export function ExistingPlanPaymentMethod({ payment }: Props) {
   return (
     <div className={styles.payment}>
       <Drawing name={cardImage(brand)} size={48} />
-      <bdi>
-        {brand.toUpperCase()}**** {last4}
-      </bdi>
-      <span>
-        {t('expires')} <bdi>{`${month}/${expYear}`}</bdi>
-      </span>
+      <div>
+        <bdi>
+          {brand.toUpperCase()}**** {last4}
+        </bdi>
+        <div>
+          {t('expires')} <bdi>{`${month}/${expYear}`}</bdi>
+        </div>
+      </div>
     </div>
   )
 }

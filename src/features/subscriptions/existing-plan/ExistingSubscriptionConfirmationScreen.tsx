@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
-import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import styles from './ExistingPlan.module.css'
 import { ExistingPlanInfoHeader } from './ExistingPlanInfoHeader'
@@ -38,9 +37,9 @@ export const ExistingSubscriptionConfirmationScreen = observer(
             <p className={styles.terms}>
               {t('by_canceling_your_plan_you_agree_to_Velmora_Terms_of_Service_and_Privacy_Policy')}
             </p>
-            <CustomButton look="risky" isWide onClick={() => controller.cancelPlan()}>
+            <Button className={styles.end} onClick={() => controller.cancelPlan()}>
               {t('cancel_plan')}
-            </CustomButton>
+            </Button>
             <Button
               className={styles.back}
               onClick={() => find('Navigator').backFrom('/subscribeDetailPageConfirm')}

@@ -82,7 +82,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
   async initPayment(): Promise<void> {
     const plan = this.activePlans[this.selectedPlanIndex]
     if (!plan || this.isPaymentInitiated) return
-    this.begin()
+    this.goToPay()
     const { imei = '' } = this.selectedDevice ?? {}
     const { priceId = '' } = plan
     // Nobody has paid by asking, so that asking again is a second look.
@@ -110,7 +110,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
     return find('Navigator').backFrom('/subscribePlanPage')
   }
 
-  @action private begin(): void {
+  @action private goToPay(): void {
     this.isPaymentInitiated = true
   }
 
