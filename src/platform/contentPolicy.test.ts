@@ -16,6 +16,7 @@ test('pictures and questions go to the servers of the settings and to the listed
     MQTT_SERVER=broker.example.com
     PLACE_NAMES_URL=https://places.example.com/at?latitude={latitude}
     MAPS_SEARCH_URL=https://maps.example.com/search/
+    PROD_SUB_CALL_BACK=https://back.example.com/shop
     BROKER_PASSWORD=a.b
     MEDIA_HOSTS=https://*.pictures.example.com https://tiles.example.com
     CLOUD_LOCAL_HOST=127.0.0.1:8400

@@ -22,7 +22,7 @@ export abstract class StateListController<T> extends StateController {
   /** The page that was asked for last and didn't come. */
   @observable protected accessor failedPage: number | undefined = undefined
 
-  private readonly writes = new SureWrite()
+  protected readonly writes = new SureWrite()
   private readonly loads = new Latest()
   private readonly again = new TryAgain(() => this.tryAgain())
   private running?: Promise<void>

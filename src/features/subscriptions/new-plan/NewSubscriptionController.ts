@@ -9,7 +9,6 @@ import { environment } from '@/platform/environment'
 import { isWebAddress } from '@/platform/outside-pages/isWebAddress'
 import type { OutsidePage } from '@/platform/outside-pages/OutsidePage'
 import { StateListController } from '@/ui/controllers/StateListController'
-import { SureWrite } from '@/ui/controllers/SureWrite'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { SubscriptionPlanModel } from '../records/SubscriptionPlanModel'
 import { SubscriptionService } from '../SubscriptionService'
@@ -29,7 +28,6 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
 
   readonly selectedDevice: ReturnType<typeof esimWatch>
   private readonly service = new SubscriptionService()
-  private readonly writes = new SureWrite()
   private readonly outcome = new Outcome()
   private isRefreshed = false
 

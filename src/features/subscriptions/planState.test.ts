@@ -1,0 +1,22 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { renewOrCancelAtText } from './planState'
+
+// Eight hours behind the server, where its midnight is still the day before.
+beforeEach(() => void vi.stubEnv('TZ', 'America/Los_Angeles'))
+afterEach(() => void vi.unstubAllEnvs())
+
+test.each([
+  ['active', false, '2023-10-28T00:00:00Z', 'renews_on Oct 28, 2023'],
+  ['active', undefined, '2023-10-28T00:00:00Z', 'renews_on Oct 28, 2023'],
+  ['past_due', true, '2023-10-28T00:00:00Z', 'cancels_on Oct 28, 2023'],
+  ['trialing', false, '2023-10-28T01:30:00+08:00', 'renews_on Oct 27, 2023'],
+  ['ACTIVE', false, '2023-10-28T23:59:59.999', 'renews_on Oct 28, 2023'],
+  ['active', false, '2023-10-28', 'renews_on Oct 28, 2023'],
+  ['active', false, undefined, 'active'],
+  ['active', true, 'soon', 'cancelled'],
+  ['canceled', false, '2023-10-28T00:00:00Z', 'cancelled'],
+  [undefined, false, '2023-10-28T00:00:00Z', 'cancelled'],
+])('a plan that is %s, ends %s, at %s', (status, cancelAtPeriodEnd, currentPeriodEnd, text) => {
+  const plan = { status, cancelAtPeriodEnd, currentPeriodEnd }
+  expect(renewOrCancelAtText(plan, 'short')).toBe(text)
+})
