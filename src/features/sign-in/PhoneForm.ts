@@ -6,12 +6,12 @@ import { phoneCharacters, typedPhoneNumber, type PhoneNumber } from './typedPhon
 
 /** Asks for a phone number: a country, and the number as people there write it. */
 export abstract class PhoneForm extends StateController {
-  readonly country = new PrefixCodeSelection()
   readonly phoneController = new TextInput({
     checkEmpty: true,
     inputFormatters: [phoneCharacters],
     validator: (text) => (/\d/.test(text) ? undefined : t('this_field_is_required')),
   })
+  readonly country = new PrefixCodeSelection({ number: this.phoneController })
 
   protected get number(): PhoneNumber {
     return typedPhoneNumber(this.country.dialCode, this.phoneController.text)

@@ -3,7 +3,7 @@ import { reachable } from './PhoneContactController'
 
 test('only the first number counts, without spaces and hyphens, and who has none is left out', () => {
   const contacts = reachable([
-    { displayName: 'Grandma', numbers: ['+1 555-00 09', '1'] },
+    { displayName: 'Grandma', numbers: ['001 555-00 09', '1'] },
     { displayName: 'Dentist', numbers: [] },
     { displayName: 'Baker', numbers: ['', '+1 555'] },
     { numbers: ['(555) 0141'] },

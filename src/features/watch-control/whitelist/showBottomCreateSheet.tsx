@@ -1,4 +1,5 @@
 import { t } from '@/core/texts/translations'
+import { withPlus } from '@/core/withPlus'
 import type { ContactModel } from '@/features/contacts/records/ContactModel'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetHeader } from '@/ui/dialogs/SheetHeader'
@@ -18,8 +19,8 @@ export async function showBottomCreateSheet(
   const isAdded = await dialogStack.open<boolean>(
     (close) => {
       const create = async () => {
-        if (areValid(name, number) && (await controller.createWhiteList(name.text, number.text)))
-          close(true)
+        if (!areValid(name, number)) return
+        if (await controller.createWhiteList(name.text, withPlus(number.text))) close(true)
       }
       return (
         <>
