@@ -144,12 +144,18 @@ export const routes = {
     () => import('@/features/account/EditAdultProfile'),
     'EditAdultProfile',
   ),
-  '/contactDetailPage': { page: 'ContactDetailPage' },
+  '/contactDetailPage': page(
+    () => import('@/features/contacts/person/ContactDetailPage'),
+    'ContactDetailPage',
+  ),
   '/childDetailPage': page(
     () => import('@/features/children/profile/ChildDetailPage'),
     'ChildDetailPage',
   ),
-  '/editContactPage': { page: 'EditContactPage' },
+  '/editContactPage': page(
+    () => import('@/features/contacts/person/EditContactPage'),
+    'EditContactPage',
+  ),
   '/liveLocationPage': page(
     () => import('@/features/location/live/LiveLocationPage'),
     'LiveLocationPage',

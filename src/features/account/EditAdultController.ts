@@ -74,9 +74,8 @@ export class EditAdultController extends StateController {
     else await profile.saveChildProfile({ ...user, token }, { edit: true })
     await storage.writeUserEmail(user?.email)
     ToastUtils.showToastSuccess(entity.message || t('success'))
-    const pages = find('Navigator')
-    await pages.replace(find('Session').isAdult ? '/contactDetailPage' : '/childDetailPage')
-    // As long as the profile has no page of its own, the one below shows what was saved.
-    if (pages.current === '/editAdultProfilePage') await pages.back()
+    await find('Navigator').replace(
+      find('Session').isAdult ? '/contactDetailPage' : '/childDetailPage',
+    )
   }
 }

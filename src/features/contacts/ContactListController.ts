@@ -15,7 +15,8 @@ import { contactSections, type ContactListModel } from './contactSections'
 import type { FamilyBubbleRequestModel } from './records/FamilyBubbleRequestModel'
 import type { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
 import type { PendingRelativesModel } from './records/PendingRelativesModel'
-import { Relatives } from './records/Relatives'
+import type { Relatives } from './records/Relatives'
+import { personOf } from './records/RelativesModel'
 import { ACQUAINTANCES } from './records/RoleModel'
 import { readUserDocuments } from './readUserDocuments'
 import { sendContactCards } from './sendContactCards'
@@ -193,7 +194,7 @@ export class ContactListController extends StateController {
   /** Somebody as the server knows them now; after a failed call, only who it is. */
   async loadContactDetail(avatar: string, token: string): Promise<Relatives> {
     const { data } = await find('ContactService').getRelatives(token)
-    return { ...Relatives.create(), ...data, avatar, token, relatives: undefined }
+    return { ...personOf(data), token, avatar: avatar || data?.avatar }
   }
 
   async deletePendingRequest(relatives: string): Promise<boolean> {

@@ -1,31 +1,20 @@
 import { t } from '@/core/texts/translations'
 import { openPerson } from '@/features/contacts/openPerson'
+import { PersonPicture } from '@/features/contacts/person/PersonPicture'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { Button } from '@/ui/form/Button'
-import { showFullScreenImage } from '@/ui/media/FullScreenImage'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { Picture } from '@/ui/pictures/Picture'
 import type { ChildAdmin } from '../records/ChildAdmin'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import styles from './ChildPicture.module.css'
 
-/** The address of the picture that the server gives to those without one. */
-const NO_PICTURE = 'sc_default_avatar'
-
 /** The child's picture, and with it that of the adult who administers the account. */
 export function ChildPicture({ child }: { child: ChildModelListItem }) {
   const { avatar, childadmin } = child
-  const canBeSeen = avatar && !avatar.includes(NO_PICTURE)
   return (
     <div className={styles.picture}>
-      <Button
-        className={styles.child}
-        aria-label={t('picture')}
-        disabled={!canBeSeen}
-        onClick={() => canBeSeen && showFullScreenImage({ pictures: [avatar] })}
-      >
-        <CustomAvatar size={100} avatar={avatar} />
-      </Button>
+      <PersonPicture avatar={avatar} />
       {childadmin && (
         <Button
           className={styles.admin}

@@ -22,3 +22,7 @@ const fields = {
 /** A user or child, with everybody whom that person is related to. */
 export const RelativesModel = record('RelativesModel', fields, 6)
 export type RelativesModel = RecordOf<typeof fields>
+
+/** Who that is, without everybody else. */
+export const personOf = (model?: RelativesModel): Relatives =>
+  Relatives.create({ ...model, relatives: undefined })

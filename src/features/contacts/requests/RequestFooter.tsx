@@ -4,7 +4,7 @@ import { t } from '@/core/texts/translations'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { IonFooter } from '@/ui/ionic/IonFooter'
 import type { BubbleChoice } from './BubbleChoice'
-import styles from './RequestFooter.module.css'
+import styles from './requestPage.module.css'
 
 interface Props {
   /** With it the button asks whether the user is sure, before families come together. */

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { Picture } from '@/ui/pictures/Picture'
+import type { PictureName } from '@/ui/pictures/pictures'
+import styles from './AboutPerson.module.css'
+
+interface Props {
+  name: string
+  about?: string
+  /** What else is to be said, in a word each. */
+  chips: readonly string[]
+  /** The buttons with which to reach the person. */
+  children?: ReactNode
+}
+
+/** Who somebody is, under the picture. */
+export function AboutPerson({ name, about, chips, children }: Props) {
+  return (
+    <>
+      <h2 className={styles.name}>
+        <bdi>{name}</bdi>
+      </h2>
+      {about && <p className={styles.about}>{about}</p>}
+      <div className={styles.chips}>
+        {chips.map((chip) => (
+          <bdi key={chip}>{chip}</bdi>
+        ))}
+      </div>
+      {children && <div className={styles.ways}>{children}</div>}
+    </>
+  )
+}
+
+/** One way to reach the person. */
+export function WayButton(props: { picture: PictureName; label: string; onClick: () => unknown }) {
+  const { picture, label, onClick } = props
+  return (
+    <Button className={styles.way} aria-label={label} onClick={() => onClick()}>
+      <Picture name={picture} size={22} />
+    </Button>
+  )
+}
+
+interface ChatProps {
+  /** The one on which the button stands. */
+  page: '/contactDetailPage' | '/childDetailPage'
+  peerNumber: string
+}
+
+/** Opens the chat with the person; whoever came from it goes back there. */
+export function ChatButton({ page, peerNumber }: ChatProps) {
+  const open = async () => {
+    const pages = find('Navigator')
+    const isBelow = pages.argumentOf('/ChatPage', 1)?.peerNumber === peerNumber
+    if (isBelow) await pages.backFrom(page)
+    else await pages.open('/ChatPage', { peerNumber })
+  }
+  return <WayButton picture="chat-solid" label={t('chat')} onClick={open} />
+}
