@@ -57,7 +57,10 @@ export const routes = {
   ),
   '/childSucess': page(() => import('@/features/children/linking/ChildSuccess'), 'ChildSuccess'),
   '/addFriendsPage': { page: 'AddFriendsPage' },
-  '/sendRequestPage': { page: 'SendRequestPage' },
+  '/sendRequestPage': page(
+    () => import('@/features/contacts/requests/SendRequestPage'),
+    'SendRequestPage',
+  ),
   '/searchUserPage': { page: 'SearchUserPage' },
   '/acceptRequestPage': { page: 'AcceptRequestPage' },
   '/verifyDeviceOtp': page(
