@@ -56,12 +56,18 @@ export const routes = {
     'EducationDetailPage',
   ),
   '/childSucess': page(() => import('@/features/children/linking/ChildSuccess'), 'ChildSuccess'),
-  '/addFriendsPage': { page: 'AddFriendsPage' },
+  '/addFriendsPage': page(
+    () => import('@/features/contacts/search/AddFriendsPage'),
+    'AddFriendsPage',
+  ),
   '/sendRequestPage': page(
     () => import('@/features/contacts/requests/SendRequestPage'),
     'SendRequestPage',
   ),
-  '/searchUserPage': { page: 'SearchUserPage' },
+  '/searchUserPage': page(
+    () => import('@/features/contacts/search/SearchUserPage'),
+    'SearchUserPage',
+  ),
   '/acceptRequestPage': { page: 'AcceptRequestPage' },
   '/verifyDeviceOtp': page(
     () => import('@/features/children/linking/VerifyDeviceOtpPage'),

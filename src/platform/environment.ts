@@ -37,6 +37,9 @@ export type EnvironmentKey =
   | 'PROD_SUB_CALL_BACK'
   | 'PROD_SING_PASS_URL'
   | 'PROD_SING_PASS_CALL_BACK_URL'
+  | 'IOS_STORE_URL'
+  | 'ANDROID_STORE_URL'
+  | 'WHATSAPP_URL'
 
 let values = new Map<string, string>()
 

@@ -41,11 +41,12 @@ export async function reloadContacts(): Promise<void> {
   await Promise.all([
     findIfPresent('ContactListController')?.initData({ forceRefresh: true }),
     findIfPresent('ChildContactListController')?.reload(),
+    findIfPresent('AddFriendsController')?.reload(),
   ])
 }
 
-/** A child's contacts are known as long as the page that lists them is open. */
-function relativesOf(childToken?: string): readonly Relatives[] {
+/** Also who hasn't answered. A child's are known as long as the page that lists them is open. */
+export function relativesOf(childToken?: string): readonly Relatives[] {
   if (!childToken) return find('ContactListController').relativesList
   const ofChild = findIfPresent('ChildContactListController')
   return ofChild?.token === childToken ? ofChild.list : []

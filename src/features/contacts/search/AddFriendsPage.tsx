@@ -21,6 +21,7 @@ import { subtitle } from '../records/Relatives'
 import styles from '../requests/requestPage.module.css'
 import { ContactFriendsTile } from '../tiles/ContactFriendsTile'
 import { FriendsTile } from '../tiles/FriendsTile'
+import { FoundUser } from './FoundUser'
 import { AddFriendsController } from './AddFriendsController'
 
 /** Every way to find somebody: by name or number, in the address book, or through friends. */
@@ -66,14 +67,8 @@ function rowsOf(controller: AddFriendsController): Row[] {
   const childToken = controller.token
   const add = { requestorToken: childToken }
   return [
-    ...controller.searchResults.map(({ fullname, haveRelation, ...person }) => () => (
-      <FriendsTile
-        {...person}
-        {...add}
-        name={fullname}
-        hideAdd={haveRelation}
-        onTap={() => openPerson({ ...person, childToken })}
-      />
+    ...controller.searchResults.map((user) => () => (
+      <FoundUser user={user} childToken={childToken} />
     )),
     ...section(t('pending_approval'), controller.shownPendingRequests, (person) => (
       <ContactFriendsTile
