@@ -122,6 +122,15 @@ test('pages go back without a double, also when messages arrive or share a time'
   ])
 })
 
+test('what waits here is on the pages from whatever time, behind all that came since', () => {
+  for (const time of [1, 2, 5, 6]) write(time)
+  for (const time of [3, 4]) write(time, { isDelivered: false })
+  const first = store.page(chat, 5, 3)
+  const pages = [first, store.page(chat, 5, 3, first.at(-1))]
+  expect(pages.map((page) => page.map(({ docId }) => docId))).toEqual([['6', '5', '4'], ['3']])
+  expect(store.count(chat, 5)).toBe(4)
+})
+
 test.each([
   `Robert'); DROP TABLE ChatMessageTable;--`,
   '<script>alert(1)</script>"\'',

@@ -42,7 +42,10 @@ export class MessageStore {
     prepareFile(database)
   }
 
-  /** The newest messages, or those that come before `olderThan`, from new to old. */
+  /**
+   * The newest messages, or those that come before `olderThan`, from new to old. What waits here was
+   * written here, and is the user's to see whenever that was.
+   */
   page(
     chatId: string,
     fromTimestamp: number,
@@ -50,12 +53,16 @@ export class MessageStore {
     olderThan?: Pick<MessageRow, 'timestamp' | 'docId'>,
   ): MessageRow[] {
     const last = olderThan && [olderThan.timestamp, olderThan.docId]
-    return this.database.selectObjects(
-      `SELECT * FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ?
-       ${last ? 'AND (timestamp, docId) < (?, ?)' : ''}
-       ORDER BY timestamp DESC, docId DESC LIMIT ?`,
-      [chatId, fromTimestamp, ...(last ?? []), limit],
-    ) as MessageRow[]
+    const read = (which: string, most: number) =>
+      this.database.selectObjects(
+        `SELECT * FROM ChatMessageTable WHERE chatID = ? AND ${which}
+         ${last ? 'AND (timestamp, docId) < (?, ?)' : ''}
+         ORDER BY timestamp DESC, docId DESC LIMIT ?`,
+        [chatId, fromTimestamp, ...(last ?? []), most],
+      ) as MessageRow[]
+    const rows = read('timestamp >= ?', limit)
+    if (rows.length === limit) return rows
+    return [...rows, ...read('timestamp < ? AND isDelivered IS NOT 1', limit - rows.length)]
   }
 
   find(chatId: string, docId: string): MessageRow | undefined {
@@ -65,13 +72,16 @@ export class MessageStore {
     ) as MessageRow | undefined
   }
 
+  /** So many there are on all pages. */
   count(chatId: string, fromTimestamp: number): number {
-    return Number(
-      this.database.selectValue(
-        'SELECT COUNT(*) FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ?',
-        [chatId, fromTimestamp],
-      ),
-    )
+    const count = (which: string) =>
+      Number(
+        this.database.selectValue(
+          `SELECT COUNT(*) FROM ChatMessageTable WHERE chatID = ? AND ${which}`,
+          [chatId, fromTimestamp],
+        ),
+      )
+    return count('timestamp >= ?') + count('timestamp < ? AND isDelivered IS NOT 1')
   }
 
   /** Stores a message, in place of one with the same id in the same chat. */
@@ -114,6 +124,14 @@ export class MessageStore {
         [content, chatId, docId],
       ),
     )
+  }
+
+  /** What waits in a chat. */
+  unsent(chatId: string): MessageRow[] {
+    return this.database.selectObjects(
+      'SELECT * FROM ChatMessageTable WHERE chatID = ? AND isDelivered IS NOT 1',
+      [chatId],
+    ) as MessageRow[]
   }
 
   /** The chats in which something waits that was written here. */

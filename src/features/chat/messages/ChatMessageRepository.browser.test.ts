@@ -74,6 +74,23 @@ test('what is written without a line survives a restart and arrives once', async
   )
 })
 
+test('what waits is there after a time out of the chat, and goes with it', async () => {
+  const phone = newPhone()
+  phone.restart({ isOnline: false })
+  const before = await phone.openChat(peer)
+  const picture = new File(['frog'], 'IMG.JPG', { type: 'image/jpeg' })
+  await before.sendChatMessageWithMedia(write(phone, '', MessageType.image), picture)
+  await before.sendChatMessage(write(phone, 'on my way'))
+
+  phone.restart({ isOnline: false })
+  const chat = await phone.openChat(peer, { since: Date.now() + 1000 })
+  expect(chat.chatMessages).toHaveLength(2)
+  const { location } = readMedia(chat.chatMessages[1]!.content)
+  await find('Outbox').empty(chat.network)
+  await vi.waitFor(() => expect(chat.chatMessages).toEqual([]))
+  expect(await readCopy(location)).toBeUndefined()
+})
+
 test('a message whose arrival was never confirmed is sent again and still there once', async () => {
   const phone = newPhone()
   phone.restart({ isOnline: false })

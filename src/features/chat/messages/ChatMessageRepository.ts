@@ -264,7 +264,8 @@ export class ChatMessageRepository {
     const known = new Map(before.map((one) => [one.row.docId, one]))
     // New messages push no old ones out: a list that loses its end jumps.
     const oldest = before.at(-1)?.row.timestamp
-    const length = oldest === undefined ? 0 : await store.count(this.chatId, oldest)
+    const from = Math.max(oldest ?? 0, this.joinedTimestamp)
+    const length = oldest === undefined ? 0 : await store.count(this.chatId, from)
 
     let fresh: Held[] = []
     for (let left = Math.max(length, PAGE); left > 0 && !this.isDisposed; left -= SLICE) {

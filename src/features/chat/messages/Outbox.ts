@@ -6,7 +6,7 @@ import { t } from '@/core/texts/translations'
 import { Turns } from '@/core/Turns'
 import { withLine } from '@/platform/line/withLine'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
-import { rowOfMessage } from '@/platform/messages/MessageRow'
+import { messageOfRow, rowOfMessage } from '@/platform/messages/MessageRow'
 import type { MessageStore } from '@/platform/messages/MessageStore'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatNetworkApi } from './ChatNetworkApi'
@@ -143,6 +143,17 @@ export class Outbox {
     this.unmark(chatId, message.docId)
     this.renewed.set(chatId, timestamp)
     return { ...message, docId, timestamp }
+  }
+
+  /** Takes back whatever waits in a chat. */
+  async empty(network: ChatNetworkApi): Promise<void> {
+    const { chatId } = network
+    const store = await this.store()
+    const rows = await store.unsent(chatId)
+    for (const { docId } of rows) await store.remove(chatId, docId)
+    inBackground('Outbox.empty', this.withdraw(network))
+    const copies = rows.flatMap((row) => copyIn(messageOfRow(row)) ?? [])
+    await Promise.all(copies.map(deleteCopy))
   }
 
   /** Takes documents back that may have arrived although their messages are gone from here. */
