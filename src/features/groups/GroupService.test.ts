@@ -222,6 +222,26 @@ test('who leaves says so without a list, and a deleted group takes its request a
   expect(notices()).toHaveLength(3)
 })
 
+test('who is no administrator any more changes nothing that only they may', async () => {
+  await createGroup(ben, mia)
+  cloud.documents.merge([...root, 'groups', groupId], { createdby: mia, adminlist: [mia] })
+  const before = [group(), notices()]
+  const attempts = [
+    groups().addMembers(groupId, ['leo.berg']),
+    groups().removeMember(groupId, ben),
+    groups().setAsAdmin(groupId, ben),
+    groups().removeAsAdmin(groupId, mia),
+    groups().changeDetails(groupId, { type: 'Only Admin Messages Allowed' }),
+    groups().uploadIcon(groupId, new Blob()),
+    groups().showIcon(groupId, 'https://icon'),
+    groups().removeIcon(groupId),
+  ]
+  for (const attempt of attempts) await expect(attempt).rejects.toThrow('no_right_in_group')
+  expect([group(), notices()]).toEqual(before)
+  await groups().changeDetails(groupId, { name: 'Winter trip' })
+  expect(group().name).toBe('Winter trip')
+})
+
 test('nothing is written to a group that is gone', async () => {
   await createGroup(ben)
   await groups().deleteGroup(groupId)

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, inject, test, vi } from 'vitest'
 import { find } from '@/core/registry'
-import { groupMessagesPath, groupPath } from '@/platform/documents/paths'
+import { groupMessagePath, groupMessagesPath, groupPath } from '@/platform/documents/paths'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { nextMessageTime } from '../messages/messageTime'
 import { inGroup, newMessage } from '../messages/newMessage'
@@ -51,6 +51,21 @@ test.each([
   await vi.waitFor(async () => {
     expect((await store.find(groupId, message.docId))?.isDelivered).toBe(isTaken ? 1 : 0)
   })
+})
+
+test('who is out of a group by now reacts to nothing in it', async () => {
+  new ChatPhone(anna).restart()
+  const groupId = `ben--${crypto.randomUUID()}`
+  const message = groupMessagePath(groupId, '7--ben')
+  await server.set(message, { type: 0, timestamp: 7, sendby: 'ben' })
+  const network = new GroupChatFirebaseApi(groupId, anna)
+  const reactionAmong = async (memberslist: string[]) => {
+    await server.set(groupPath(groupId), { ...group, memberslist })
+    await network.react('7--ben', 'smile.png')
+    return (await server.read(message)).data?.reactionEmoji
+  }
+  expect(await reactionAmong(['ben'])).toBeUndefined()
+  expect(await reactionAmong(['ben', anna])).toMatchObject({ [anna]: { emoji: 'smile.png' } })
 })
 
 test.each([

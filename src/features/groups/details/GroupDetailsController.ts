@@ -13,6 +13,7 @@ import { changeGroup } from '../changeGroup'
 import type { ChatUserModel } from '@/features/chat/people/ChatUserModel'
 import { GroupModel } from '../GroupModel'
 import { MOST_MEMBERS } from '../groupLimits'
+import { mayManage } from '../mayManage'
 
 type Role = 'admin' | 'member' | undefined
 
@@ -80,11 +81,8 @@ export class GroupDetailsController extends StateController {
     return userNo === this.userNo ? ownMember() : this.members.get(userNo)
   }
 
-  /** The creator is everybody's master, and nobody's subject. */
   mayManage(userNo: string): boolean {
-    const { createdby, adminlist } = this.group
-    if (userNo === createdby) return false
-    return this.isCreator || (this.isAdmin && !adminlist.includes(userNo))
+    return mayManage(this.group, this.userNo, userNo)
   }
 
   /** Who made the group, and when. */
