@@ -11,36 +11,38 @@ interface Props {
   isLocked?: boolean
   /** After the last page comes the first. */
   isEndless?: boolean
+  /** How much of the width a page takes; the rest shows its neighbours. */
+  share?: number
   className?: string
 }
 
 /** Pages side by side, turned by the finger. */
 export function PageView(props: Props) {
-  const { pages, index, onChange, isLocked, className = '' } = props
+  const { pages, index, onChange, isLocked, share = 1, className = '' } = props
   const isEndless = props.isEndless && pages.length > 1
   const view = useRef<HTMLDivElement>(null)
-  // An endless row begins with a copy of its last page and ends with one of its first.
-  const shown = isEndless ? [pages.at(-1), ...pages, pages[0]] : pages
-  const lead = isEndless ? 1 : 0
+  // An endless row begins with copies of its last pages and ends with some of its first.
+  const shown = isEndless ? [...pages.slice(-2), ...pages, ...pages.slice(0, 2)] : pages
+  const lead = isEndless ? 2 : 0
 
   const isPlaced = useRef(false)
   // Pages slide to another one, but not when the row first shows or the phone is turned.
   useEffect(() => {
     let isTurning = isPlaced.current
     const observer = new ResizeObserver(() => {
-      goTo(view.current!, index + lead, isTurning ? 'smooth' : 'instant')
+      goTo(view.current!, index + lead, share, isTurning ? 'smooth' : 'instant')
       isTurning = false
       isPlaced.current = true
     })
     observer.observe(view.current!)
     return () => observer.disconnect()
-  }, [index, lead])
+  }, [index, lead, share])
 
   const settle = () => {
     if (!view.current) return
-    const next = (placeOf(view.current) - lead + pages.length) % pages.length
+    const next = (placeOf(view.current, share) - lead + pages.length) % pages.length
     // From a copy on to the page itself, which looks the same.
-    if (isEndless) goTo(view.current, next + lead, 'instant')
+    if (isEndless) goTo(view.current, next + lead, share, 'instant')
     if (next !== index) onChange(next)
   }
 
@@ -51,9 +53,14 @@ export function PageView(props: Props) {
       onScrollEnd={settle}
     >
       {shown.map((page, place) => {
-        const isCopy = isEndless && (place === 0 || place === shown.length - 1)
+        const isCopy = place < lead || place >= shown.length - lead
         return (
-          <div key={place} className={styles.page} inert={isCopy}>
+          <div
+            key={place}
+            className={styles.page}
+            style={{ flexBasis: `${100 * share}%` }}
+            inert={isCopy}
+          >
             {page}
           </div>
         )
@@ -62,9 +69,16 @@ export function PageView(props: Props) {
   )
 }
 
-const placeOf = (view: HTMLElement) => Math.round(Math.abs(view.scrollLeft) / view.clientWidth)
-
-function goTo(view: HTMLElement, place: number, behavior: ScrollBehavior): void {
-  const direction = isRtl(view) ? -1 : 1
-  view.scrollTo({ left: direction * place * view.clientWidth, behavior })
+/** The page on screen stands in the middle. */
+function placeOf({ scrollLeft, clientWidth: width }: HTMLElement, share: number): number {
+  return Math.round((Math.abs(scrollLeft) + aside(width, share)) / (share * width))
 }
+
+function goTo(view: HTMLElement, place: number, share: number, behavior: ScrollBehavior): void {
+  const direction = isRtl(view) ? -1 : 1
+  const { clientWidth: width } = view
+  view.scrollTo({ left: direction * (place * share * width - aside(width, share)), behavior })
+}
+
+/** What shows of the page before. */
+const aside = (width: number, share: number) => ((1 - share) / 2) * width

@@ -12,15 +12,19 @@ interface Props extends Omit<ComponentProps<typeof RefreshableList>, 'controller
 }
 
 /** A list that loads its next page when the user comes near its end. */
-export const PagedList = observer(function PagedList({ controller, ...view }: Props) {
-  const { list, viewState } = controller
-  const hasContent = viewState === 'idle' && list.length > 0
+export function PagedList({ controller, ...view }: Props) {
   return (
     <>
       <RefreshableList controller={controller} {...view} />
-      {hasContent && <Footer controller={controller} />}
+      <NextPage controller={controller} />
     </>
   )
+}
+
+/** Below the last row: brings the next page, and says when there is none. */
+export const NextPage = observer(function NextPage({ controller }: Pick<Props, 'controller'>) {
+  const { list, viewState } = controller
+  return viewState === 'idle' && list.length > 0 && <Footer controller={controller} />
 })
 
 const Footer = observer(function Footer({ controller }: Pick<Props, 'controller'>) {
