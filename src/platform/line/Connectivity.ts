@@ -1,4 +1,4 @@
-import { Network } from '@capacitor/network'
+import { Network, type ConnectionStatus } from '@capacitor/network'
 import { action, observable } from 'mobx'
 import { Latest } from '@/core/Latest'
 import { isInternetReachable } from './isInternetReachable'
@@ -14,16 +14,23 @@ const PAUSE = 5000
 /** Whether the internet can be reached, for pages that say so. */
 export class Connectivity {
   @observable accessor isInternetAvailable = true
+  /** A browser that doesn't tell counts as one with mobile data. */
+  @observable accessor isOnWifi = false
   private readonly checking = new Latest()
 
   onInit(): void {
-    void Network.addListener('networkStatusChange', ({ connected }) => this.check(connected))
-    void Network.getStatus().then(({ connected }) => this.check(connected))
+    void Network.addListener('networkStatusChange', (status) => this.follow(status))
+    void Network.getStatus().then((status) => this.follow(status))
   }
 
   /** Somebody had no answer, which is how a line ends that the phone still counts as one. */
   doubt(): void {
     if (this.isInternetAvailable) void this.check(true)
+  }
+
+  @action private follow({ connected, connectionType }: ConnectionStatus): void {
+    this.isOnWifi = connectionType === 'wifi'
+    void this.check(connected)
   }
 
   /** A network can be there without the internet behind it; that is asked again until it answers. */

@@ -14,6 +14,9 @@ const STALE_AFTER = 24 * 60 * 60 * 1000
 const MOST_FILES = 100_000
 const MOST_IN_MEMORY = 300
 const FETCHED_AT = 'x-fetched-at'
+const FILMS = 'CachedFilms'
+/** In bytes, of pictures and films together. */
+const MOST = 1000 * 1024 * 1024
 
 interface Kept {
   address: string
@@ -21,8 +24,8 @@ interface Kept {
 }
 
 /**
- * The pictures that came over the network. Each is loaded once a day at most and stays on the phone;
- * an old one is shown while a new one is on its way.
+ * The pictures and films that came over the network. A picture is loaded once a day at most and stays
+ * on the phone; an old one is shown while a new one is on its way. A film never changes.
  */
 export class CustomCacheManager {
   /** Addresses of pictures in memory, the one that was shown last at the end. */
@@ -51,10 +54,42 @@ export class CustomCacheManager {
     return Promise.resolve(kept.address)
   }
 
+  /** A film that lies on the phone. One that doesn't comes from its address, and is there the next time. */
+  async getFilm(address: string): Promise<Blob | undefined> {
+    const stored = await caches.match(address, { cacheName: FILMS }).catch(() => undefined)
+    if (!stored) this.once(`film ${address}`, () => this.storeFilm(address)).catch(() => {})
+    return stored?.blob()
+  }
+
+  /** Nobody's phone fills up with what others have posted. */
+  async checkCacheSize(): Promise<void> {
+    if ((await this.getCacheSize()) > MOST) await this.clear()
+  }
+
   async clear(): Promise<void> {
     for (const { address } of this.kept.values()) URL.revokeObjectURL(address)
     this.kept.clear()
-    if ('caches' in globalThis) await caches.delete(NAME)
+    if ('caches' in globalThis) await Promise.all([NAME, FILMS].map((name) => caches.delete(name)))
+  }
+
+  private async getCacheSize(): Promise<number> {
+    let size = 0
+    for (const name of [NAME, FILMS]) {
+      const cache = await caches.open(name)
+      for (const key of await cache.keys())
+        size += (await (await cache.match(key))?.blob())?.size ?? 0
+    }
+    return size
+  }
+
+  private async storeFilm(address: string): Promise<string> {
+    const { signal } = accountScope
+    const response = await fetch(address, { signal })
+    if (!response.ok) throw new Error(`The film answers with ${response.status}.`)
+    const film = await response.blob()
+    signal?.throwIfAborted()
+    await (await caches.open(FILMS)).put(address, new Response(film))
+    return address
   }
 
   private async find(key: string, address: string, bounds: Bounds): Promise<string> {
