@@ -18,8 +18,23 @@ const MOST_REFRESHED = 50
 /** Posts that were stored before had other addresses. */
 const OLDEST_GOOD = new Date(2024, 1)
 
+const TO_TOP = 200
+
 /** The family's feed. */
 export class QuiroMomentsViewmodel extends PostList {
+  private content?: HTMLIonContentElement
+
+  /** For the page, whose content it moves. */
+  hold(content: HTMLIonContentElement): () => void {
+    this.content = content
+    return () => (this.content = undefined)
+  }
+
+  /** Also after publishing. */
+  onAppBarTap(): void {
+    void this.content?.scrollToTop(TO_TOP)
+  }
+
   /** Brings in what has come on top since, such as an own post. */
   async getNewPosts(): Promise<void> {
     const take = find('Posts').ask()

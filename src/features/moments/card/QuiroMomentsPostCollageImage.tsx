@@ -1,0 +1,27 @@
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { showFullScreenImage } from '@/ui/media/FullScreenImage'
+import type { QuiroMomentsModelPostitem } from '../records/QuiroMomentsModelPostitem'
+import { addressesOf } from './addressesOf'
+import { PostPicture } from './PostPicture'
+import styles from './pictures.module.css'
+
+interface Props {
+  collageimage: string
+  items: readonly QuiroMomentsModelPostitem[]
+}
+
+/** Several pictures in one; a tap shows them singly. */
+export function QuiroMomentsPostCollageImage({ collageimage, items }: Props) {
+  return (
+    <div className={styles.square}>
+      <Button
+        className={styles.picture}
+        aria-label={t('picture')}
+        onClick={() => showFullScreenImage({ pictures: addressesOf(items) })}
+      >
+        <PostPicture address={collageimage} />
+      </Button>
+    </div>
+  )
+}

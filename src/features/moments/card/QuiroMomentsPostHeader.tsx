@@ -1,0 +1,39 @@
+import { find } from '@/core/registry'
+import { Button } from '@/ui/form/Button'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { TimeAgo } from '@/ui/tiles/TimeAgo'
+import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
+import styles from './QuiroMomentsPostHeader.module.css'
+import { showPostUserCard } from './showPostUserCard'
+
+/** Whose post it is. */
+export function QuiroMomentsPostHeader({ post }: { post: QuiroMomentsModel }) {
+  const { avatar, name = '', username = '', createddate = '', creatortoken, creatortype } = post
+  const picture = <CustomAvatar size={40} avatar={avatar} />
+  return (
+    <header className={styles.header}>
+      {creatortoken === find('Session').accessToken ? (
+        picture
+      ) : (
+        <Button
+          className={styles.author}
+          aria-label={name}
+          onClick={() => showPostUserCard(post, creatortype, creatortoken)}
+        >
+          {picture}
+        </Button>
+      )}
+      <div className={styles.names}>
+        <strong>
+          <bdi>{name}</bdi>
+        </strong>
+        <small>
+          <bdi>@{username}</bdi>
+        </small>
+        <small>
+          <TimeAgo moment={createddate} />
+        </small>
+      </div>
+    </header>
+  )
+}

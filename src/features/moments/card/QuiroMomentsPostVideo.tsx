@@ -1,0 +1,64 @@
+import { play, volumeHigh, volumeMute } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useCallback, useState } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { FloatingButton } from '@/ui/media/FloatingButton'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { FilmInSight } from '../films/FilmInSight'
+import { FilmScreen } from '../films/FilmScreen'
+import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
+import { FadingAnimationPlaceholder } from './FadingAnimationPlaceholder'
+import styles from './QuiroMomentsPostVideo.module.css'
+
+interface Props {
+  post: Pick<QuiroMomentsModel, 'postitem' | 'name' | 'username' | 'avatar'>
+}
+
+/** The film of a post. Before it can play, the picture that was made of it stands there. */
+export const QuiroMomentsPostVideo = observer(function QuiroMomentsPostVideo({ post }: Props) {
+  const { postitem: [item] = [], name = '', username = '', avatar = '' } = post
+  const { itemurl: videoLink = '', itemthumbnail = '' } = item ?? {}
+  const film = find('Films').get(videoLink)
+  const [sight] = useState(() => new FilmInSight(film))
+  const follow = useCallback((card: HTMLDivElement) => sight.follow(card), [sight])
+  const open = () => {
+    film.pause()
+    return find('Navigator').open('/fullscreenvideoquiromoment', {
+      fullname: name,
+      userName: username,
+      avatar,
+      videoLink,
+    })
+  }
+  const isSilent = film.volume === 0
+  return (
+    <div ref={follow} className={styles.card}>
+      <Button className={styles.film} aria-label={t('nvm')} onClick={open}>
+        <CustomCachedNetworkImage
+          address={itemthumbnail}
+          placeholder={<FadingAnimationPlaceholder />}
+        />
+        <FilmScreen film={film} className={`${styles.screen} ${film.isReady ? '' : styles.away}`} />
+      </Button>
+      <FloatingButton
+        className={`${styles.play} ${film.isPlaying ? styles.hidden : ''}`}
+        icon={play}
+        label={t('play')}
+        onClick={() => {
+          film.play()
+          return find('Films').prepare(film)
+        }}
+      />
+      {film.isReady && (
+        <FloatingButton
+          className={styles.sound}
+          icon={isSilent ? volumeMute : volumeHigh}
+          label={t(isSilent ? 'unmutenotifications' : 'mutenotifications')}
+          onClick={() => film.setVolume(isSilent ? 1 : 0)}
+        />
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,4 @@
+import type { QuiroMomentsModelPostitem } from '../records/QuiroMomentsModelPostitem'
+
+export const addressesOf = (items: readonly QuiroMomentsModelPostitem[]) =>
+  items.map(({ itemurl = '' }) => itemurl)

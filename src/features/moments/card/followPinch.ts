@@ -1,0 +1,69 @@
+/** How far two fingers have enlarged and moved something, and where it was before. */
+export interface Pinch {
+  place: DOMRect
+  scale: number
+  x: number
+  y: number
+  isReturning?: boolean
+}
+
+const SMALLEST = 0.5
+const LARGEST = 4
+const RETURN = 200
+
+/** Tells of each move of two fingers on an element, and nothing once all is as it was. */
+export function followPinch(
+  element: HTMLElement,
+  tell: (pinch: Pinch | undefined) => void,
+): () => void {
+  let start: { place: DOMRect; fingers: Fingers } | undefined
+  let last: Pinch | undefined
+  let returning: ReturnType<typeof setTimeout> | undefined
+
+  const begin = ({ touches }: TouchEvent) => {
+    if (touches.length !== 2) return
+    clearTimeout(returning)
+    start = { place: element.getBoundingClientRect(), fingers: readFingers(touches) }
+  }
+  const move = (event: TouchEvent) => {
+    if (!start || event.touches.length < 2) return
+    // Otherwise the list moves below the fingers.
+    if (event.cancelable) event.preventDefault()
+    const { place, fingers } = start
+    const now = readFingers(event.touches)
+    const scale = Math.min(LARGEST, Math.max(SMALLEST, now.distance / fingers.distance))
+    // What was between the fingers stays there.
+    const x = now.x - fingers.x + (1 - scale) * (fingers.x - place.x - place.width / 2)
+    const y = now.y - fingers.y + (1 - scale) * (fingers.y - place.y - place.height / 2)
+    tell((last = { place, scale, x, y }))
+  }
+  const end = ({ touches }: TouchEvent) => {
+    if (!start || touches.length > 1) return
+    start = undefined
+    if (!last) return
+    tell({ ...last, scale: 1, x: 0, y: 0, isReturning: true })
+    last = undefined
+    returning = setTimeout(() => tell(undefined), RETURN)
+  }
+
+  const kinds = { touchstart: begin, touchmove: move, touchend: end, touchcancel: end }
+  const all = Object.entries(kinds) as [keyof typeof kinds, (event: TouchEvent) => void][]
+  for (const [kind, listener] of all) element.addEventListener(kind, listener, { passive: false })
+  return () => {
+    clearTimeout(returning)
+    for (const [kind, listener] of all) element.removeEventListener(kind, listener)
+  }
+}
+
+type Fingers = ReturnType<typeof readFingers>
+
+/** How far apart two fingers are, and the point between them. */
+function readFingers([one, other]: TouchList) {
+  const across = one!.clientX - other!.clientX
+  const down = one!.clientY - other!.clientY
+  return {
+    distance: Math.max(1, Math.hypot(across, down)),
+    x: (one!.clientX + other!.clientX) / 2,
+    y: (one!.clientY + other!.clientY) / 2,
+  }
+}

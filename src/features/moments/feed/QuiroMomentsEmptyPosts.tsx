@@ -1,0 +1,14 @@
+import { t } from '@/core/texts/translations'
+import { Picture } from '@/ui/pictures/Picture'
+import styles from './QuiroMomentsEmptyPosts.module.css'
+
+/** Nobody has posted anything yet. */
+export function QuiroMomentsEmptyPosts() {
+  return (
+    <div className={styles.empty}>
+      <Picture name="pictures" size={100} />
+      <h2>{t('welcome_to_quiro')}</h2>
+      <p>{t('make_your_first_post_with_photo')}</p>
+    </div>
+  )
+}

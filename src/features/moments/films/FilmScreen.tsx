@@ -1,0 +1,8 @@
+import { useCallback } from 'react'
+import type { Film } from './Film'
+
+/** A place where a film is looked at. */
+export function FilmScreen({ film, className }: { film: Film; className?: string }) {
+  const show = useCallback((screen: HTMLDivElement) => film.showOn(screen), [film])
+  return <div ref={show} className={className} />
+}

@@ -1,0 +1,116 @@
+import { IonIcon } from '@ionic/react'
+import { close, pause, play, volumeHigh, volumeMute } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { minutesAndSeconds } from '@/features/media/voice/minutesAndSeconds'
+import { useController } from '@/ui/controllers/useController'
+import { Button } from '@/ui/form/Button'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { FloatingButton } from '@/ui/media/FloatingButton'
+import { useArgument } from '@/ui/page/PageContext'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { FilmScreen } from './FilmScreen'
+import styles from './FullScreenVideoQuiroMoment.module.css'
+import { FullScreenVideoController } from './FullScreenVideoController'
+
+/** A finger that moves so far at once pushes the film away. */
+const PUSH = 20
+
+const goBack = () => find('Navigator').back()
+
+/** The film of a post, over the whole screen. */
+export const FullScreenVideoQuiroMoment = observer(function FullScreenVideoQuiroMoment() {
+  const args = useArgument('/fullscreenvideoquiromoment')
+  const controller = useController(() => new FullScreenVideoController(args))
+  const { film, showMediaControls } = controller
+  const finger = useRef<number>(undefined)
+  return (
+    <div
+      className={`${styles.page} ${showMediaControls ? '' : styles.quiet}`}
+      onClick={() => controller.showControls()}
+      onTouchStart={({ touches }) => void (finger.current = touches[0]!.clientY)}
+      onTouchMove={({ touches }) => {
+        const before = finger.current
+        const now = touches[0]!.clientY
+        finger.current = now
+        if (before === undefined || Math.abs(now - before) <= PUSH) return
+        finger.current = undefined
+        void goBack()
+      }}
+      onTouchEnd={() => void (finger.current = undefined)}
+    >
+      <FilmScreen film={film} className={styles.screen} />
+      {film.isReady ? (
+        <FloatingButton
+          className={`${styles.play} ${styles.control}`}
+          icon={film.isPlaying ? pause : play}
+          label={t(film.isPlaying ? 'pause' : 'play')}
+          onClick={() => controller.toggle()}
+        />
+      ) : (
+        <IonSpinner name="lines" className={styles.loading} aria-label={t('loading')} />
+      )}
+      <FullScreenVideoFloatingAppBar {...args} />
+      <FullScreenVideoControls controller={controller} />
+    </div>
+  )
+})
+
+function FullScreenVideoFloatingAppBar(props: {
+  avatar: string
+  fullname: string
+  userName: string
+}) {
+  const { avatar, fullname, userName } = props
+  return (
+    <header className={`${styles.bar} ${styles.control}`}>
+      <CustomAvatar size={40} avatar={avatar} />
+      <div className={styles.names}>
+        <strong>
+          <bdi>{fullname}</bdi>
+        </strong>
+        <bdi>@{userName}</bdi>
+      </div>
+      <Button className={styles.button} aria-label={t('close')} onClick={goBack}>
+        <IonIcon icon={close} aria-hidden="true" />
+      </Button>
+    </header>
+  )
+}
+
+const FullScreenVideoControls = observer(function FullScreenVideoControls(props: {
+  controller: FullScreenVideoController
+}) {
+  const { controller } = props
+  const { volume, position, duration } = controller.film
+  const isSilent = volume === 0
+  return (
+    <footer
+      className={`${styles.controls} ${styles.control}`}
+      onTouchMove={(event) => event.stopPropagation()}
+    >
+      <Button
+        className={styles.button}
+        aria-label={t(isSilent ? 'unmutenotifications' : 'mutenotifications')}
+        onClick={() => controller.toggleSound()}
+      >
+        <IonIcon icon={isSilent ? volumeMute : volumeHigh} aria-hidden="true" />
+      </Button>
+      <input
+        type="range"
+        aria-label={t('nvm')}
+        min={0}
+        max={duration || 1}
+        step={0.001}
+        value={position}
+        onPointerDown={() => controller.film.pause()}
+        onChange={({ target }) => controller.seek(target.valueAsNumber)}
+      />
+      <time dir="ltr">
+        {minutesAndSeconds(position)} / {minutesAndSeconds(duration)}
+      </time>
+    </footer>
+  )
+})

@@ -1,0 +1,26 @@
+import { useController } from '@/ui/controllers/useController'
+import { NextPage } from '@/ui/lists/PagedList'
+import { PullToRefresh } from '@/ui/lists/PullToRefresh'
+import { ViewByState } from '@/ui/states/ViewByState'
+import { QuiroMomentsEmptyPosts } from '../feed/QuiroMomentsEmptyPosts'
+import { QuiroMomentsViewBusy } from '../feed/QuiroMomentsViewBusy'
+import { PersonPosts } from './PersonPosts'
+import { QuiroMomentsPostList } from './QuiroMomentsPostList'
+
+/** What one person has posted, on the page about that person: directly in its `IonContent`. */
+export function PersonPostList({ token }: { token: string }) {
+  const controller = useController(() => new PersonPosts(token))
+  return (
+    <>
+      <PullToRefresh onRefresh={() => controller.refreshList()} />
+      <ViewByState
+        controller={controller}
+        viewBusy={<QuiroMomentsViewBusy />}
+        viewEmpty={<QuiroMomentsEmptyPosts />}
+      >
+        <QuiroMomentsPostList controller={controller} />
+      </ViewByState>
+      <NextPage controller={controller} />
+    </>
+  )
+}

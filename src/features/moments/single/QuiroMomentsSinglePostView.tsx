@@ -1,0 +1,41 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { find, findIfPresent } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import { OfflineBanner } from '@/ui/states/OfflineBanner'
+import { ViewByState } from '@/ui/states/ViewByState'
+import { QuiroMomentsPost } from '../card/QuiroMomentsPost'
+import { QuiroMomentsViewBusy } from '../feed/QuiroMomentsViewBusy'
+import { SinglePostController } from './SinglePostController'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** The id of the post. */
+    '/quiroMomentsSinglePage': string
+  }
+}
+
+/** One post, to which a notification or an answer in a chat has led. */
+export const QuiroMomentsSinglePostView = observer(function QuiroMomentsSinglePostView() {
+  const id = useArgument('/quiroMomentsSinglePage')
+  const controller = useController(() => new SinglePostController(id))
+  const { post } = controller
+  const leave = () => {
+    void findIfPresent('HomeController')?.getLatestPost()
+    return find('Navigator').back()
+  }
+  return (
+    <>
+      <CustomAppBar title={t('quiro_feed')} onBack={leave} />
+      <IonContent>
+        <OfflineBanner />
+        <ViewByState controller={controller} viewBusy={<QuiroMomentsViewBusy />}>
+          {post && <QuiroMomentsPost post={post} />}
+        </ViewByState>
+      </IonContent>
+    </>
+  )
+})
