@@ -1,21 +1,27 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { find } from '@/core/registry'
 import { HomePage } from '@/features/home/HomePage'
 import { PageView } from '@/ui/lists/PageView'
+import { FeedPage } from './FeedPage'
 
-/** The map; the family feed will be the second page. */
-const pages = [<HomePage key="map" />]
-
-/** The home tab of an adult: pages side by side. */
+/** The home tab of an adult: the map, and beside it the family feed. */
 export const BasePage = observer(function BasePage() {
   const children = find('ChildListController')
+  const { pageIndex } = children
   const { isListOpen } = find('HomeController').childrenOnMap
+  // The feed is made when it is first turned to.
+  const [wasTurned, setWasTurned] = useState(false)
+  if (pageIndex > 0 && !wasTurned) setWasTurned(true)
   return (
     <PageView
-      pages={pages}
-      index={Math.min(children.pageIndex, pages.length - 1)}
+      pages={[
+        <HomePage key="map" />,
+        wasTurned && <FeedPage key="feed" onBack={() => children.onPageChanged(0)} />,
+      ]}
+      index={pageIndex}
       onChange={(index) => children.onPageChanged(index)}
-      isLocked={isListOpen || children.pageIndex > 0}
+      isLocked={isListOpen || pageIndex > 0}
     />
   )
 })

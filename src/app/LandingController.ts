@@ -26,15 +26,12 @@ export interface LandingArguments {
 }
 
 const HOME_TAB = 0
-const CHAT_TAB = 1
 const TIME_FOR_SECOND_PRESS = 2500
 const TIME_TO_SETTLE = 1500
 
 /** The home of a signed-in user: which tab is open, and what happens as the app comes and goes. */
 export class LandingController extends StateController {
-  /** The map is for parents; a child's account begins with its chats. */
-  readonly firstTab = find('Session').isAdult ? HOME_TAB : CHAT_TAB
-  @observable accessor currentTabIndex = this.firstTab
+  @observable accessor currentTabIndex = HOME_TAB
 
   private readonly screenTime = new ScreenTime()
   private readonly stops: (() => void)[] = []

@@ -8,6 +8,7 @@ import { useController } from '@/ui/controllers/useController'
 import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { BasePage } from './BasePage'
+import { FeedPage } from './FeedPage'
 import { LandingBinding } from './LandingBinding'
 import { LandingController, type LandingArguments } from './LandingController'
 import styles from './LandingPage.module.css'
@@ -32,9 +33,12 @@ const RequestMark = observer(function RequestMark() {
   return find('ContactListController').pendingRelativeList.length > 0 && <RedDot />
 })
 
+/** The map is for parents; a child's account begins with the family feed. */
+const HomeTab = () => (find('Session').isAdult ? <BasePage /> : <FeedPage isTabRoot />)
+
 /** The tabs in their order, each with its page. */
 const tabList: (Tab & { Page: ComponentType })[] = [
-  { icon: 'home', label: 'home', Page: BasePage },
+  { icon: 'home', label: 'home', Page: HomeTab },
   {
     icon: 'chat',
     label: 'chat',
@@ -58,7 +62,6 @@ export const LandingPage = observer(function LandingPage() {
       ))}
       <TabBar
         tabs={tabList}
-        first={controller.firstTab}
         current={controller.currentTabIndex}
         onOpen={(index) => controller.openTab(index)}
       />

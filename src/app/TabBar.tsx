@@ -15,31 +15,26 @@ export interface Tab {
 
 interface Props {
   tabs: Tab[]
-  /** The tabs before it aren't for this user. */
-  first: number
   current: number
   onOpen: (index: number) => void
 }
 
-export function TabBar({ tabs, first, current, onOpen }: Props) {
+export function TabBar({ tabs, current, onOpen }: Props) {
   return (
     <nav className={styles.bar} role="tablist" data-below-toasts>
-      {tabs.map(
-        ({ icon, label, mark, onDoubleTap }, index) =>
-          index >= first && (
-            <button
-              key={icon}
-              role="tab"
-              aria-selected={index === current}
-              aria-label={t(label)}
-              onClick={() => onOpen(index)}
-              onDoubleClick={onDoubleTap}
-            >
-              <Picture name={`${icon}-${index === current ? 'solid' : 'line'}`} size={32} />
-              {mark}
-            </button>
-          ),
-      )}
+      {tabs.map(({ icon, label, mark, onDoubleTap }, index) => (
+        <button
+          key={icon}
+          role="tab"
+          aria-selected={index === current}
+          aria-label={t(label)}
+          onClick={() => onOpen(index)}
+          onDoubleClick={onDoubleTap}
+        >
+          <Picture name={`${icon}-${index === current ? 'solid' : 'line'}`} size={32} />
+          {mark}
+        </button>
+      ))}
     </nav>
   )
 }

@@ -11,13 +11,6 @@ declare module '@/core/registry' {
   }
 }
 
-declare module '@/core/routes' {
-  interface RouteArguments {
-    /** The id of the post. */
-    '/quiroMomentsSinglePage': string
-  }
-}
-
 /** Leads from a notification to what it is about: a tapped one, or an entry of the user's list. */
 export class NotificationWrapper {
   async handleNotification(item: NotificationListItem): Promise<void> {

@@ -16,9 +16,11 @@ const actions: Record<string, () => unknown> = {
 const silent = ['REFRESH_CONTACT_LIST', 'REFRESH_CHILD_LIST', 'REFRESH_GLYFIE']
 
 /** Brings up to date what a push message has made old. */
-export async function handlePushActions({ key = '', type, click_action }: PushData): Promise<void> {
+export async function handlePushActions(data: PushData): Promise<void> {
+  const { key = '', type, click_action } = data
   if (!find('Session').isSignedIn) return
   await Promise.all([
+    findIfPresent('Posts')?.handleNotification(data),
     actions[key]?.(),
     type === 'Add Friend Notif' && reloadContacts(),
     click_action === undefined && findIfPresent('NotificationController')?.reload(),

@@ -11,6 +11,7 @@ import type { ChildService } from '@/features/children/ChildService'
 import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { ControlLocationService } from '@/features/location/ControlLocationService'
+import { Posts } from '@/features/moments/posts/Posts'
 import type { QuiroMomentsService } from '@/features/moments/QuiroMomentsService'
 import type { WatchPingUtils } from '@/platform/broker/WatchPingUtils'
 import type { DeviceDetails } from '@/platform/device/DeviceDetails'
@@ -81,6 +82,7 @@ beforeEach(() => {
   provide('WatchPingUtils', () => ({ pingWatches: () => {} }) as unknown as WatchPingUtils)
   provide('Documents', () => ({ followQuery }) as unknown as Documents)
   provide('QuiroMomentsService', () => ({ getUserFeed: noPost }) as unknown as QuiroMomentsService)
+  provide('Posts', () => new Posts())
   provide(
     'ControlLocationService',
     () => ({ refreshLocation }) as unknown as ControlLocationService,

@@ -18,7 +18,8 @@ interface Props {
 
 /** The newest picture of the family feed, over the map. */
 export function LatestPostCard({ post, isExpanded, onToggle, onOpen }: Props) {
-  const picture = post.collageimage || post.imagefile?.[0]
+  const { collageimage, postitem, imagefile } = post
+  const picture = collageimage || postitem?.[0]?.itemthumbnail || imagefile?.[0]
   return (
     <div className={`${styles.place} ${isExpanded ? styles.expanded : ''}`}>
       <article className={styles.card}>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { AboutPerson, ChatButton, WayButton } from '@/features/contacts/person/AboutPerson'
 import { LockedPosts, ProfileCard, ProfileView } from '@/features/contacts/person/ProfileView'
+import { PersonPostList } from '@/features/moments/posts/PersonPostList'
 import { useController } from '@/ui/controllers/useController'
 import { Rows } from '@/ui/lists/Rows'
 import { useArgument } from '@/ui/page/PageContext'
@@ -24,7 +25,7 @@ export const ChildDetailPage = observer(function ChildDetailPage() {
       header={() => child && <Header controller={controller} child={child} />}
     >
       {child && <Schools child={child} />}
-      {controller.isLocked && <LockedPosts />}
+      {controller.isLocked ? <LockedPosts /> : <PersonPostList token={controller.token} />}
     </ProfileView>
   )
 })

@@ -13,7 +13,7 @@ import { ownProfile, profileOf } from './EditProfileArguments'
 
 /** A child's profile as it shows to a parent, a contact, or without `opened` the child itself. */
 export class ChildProfileController extends StateController {
-  private readonly token: string
+  readonly token: string
   @observableRef private accessor fetched: ChildModelListItem | undefined = undefined
 
   constructor(private readonly opened?: ContactDetailArguments) {

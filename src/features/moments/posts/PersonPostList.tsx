@@ -1,3 +1,4 @@
+import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { NextPage } from '@/ui/lists/PagedList'
 import { PullToRefresh } from '@/ui/lists/PullToRefresh'
@@ -5,6 +6,7 @@ import { ViewByState } from '@/ui/states/ViewByState'
 import { QuiroMomentsEmptyPosts } from '../feed/QuiroMomentsEmptyPosts'
 import { QuiroMomentsViewBusy } from '../feed/QuiroMomentsViewBusy'
 import { PersonPosts } from './PersonPosts'
+import styles from './PersonPostList.module.css'
 import { QuiroMomentsPostList } from './QuiroMomentsPostList'
 
 /** What one person has posted, on the page about that person: directly in its `IonContent`. */
@@ -13,13 +15,16 @@ export function PersonPostList({ token }: { token: string }) {
   return (
     <>
       <PullToRefresh onRefresh={() => controller.refreshList()} />
-      <ViewByState
-        controller={controller}
-        viewBusy={<QuiroMomentsViewBusy />}
-        viewEmpty={<QuiroMomentsEmptyPosts />}
-      >
-        <QuiroMomentsPostList controller={controller} />
-      </ViewByState>
+      <section className={styles.posts}>
+        <h3>{t('posts')}</h3>
+        <ViewByState
+          controller={controller}
+          viewBusy={<QuiroMomentsViewBusy />}
+          viewEmpty={<QuiroMomentsEmptyPosts />}
+        >
+          <QuiroMomentsPostList controller={controller} />
+        </ViewByState>
+      </section>
       <NextPage controller={controller} />
     </>
   )
