@@ -3,6 +3,7 @@ import { informationCircle, linkOutline, lockClosed, removeCircle } from 'ionico
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { openOwnProfile } from '@/features/children/profile/openOwnProfile'
 import { Button } from '@/ui/form/Button'
 import { IonFooter } from '@/ui/ionic/IonFooter'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
@@ -28,7 +29,7 @@ export const AccountPage = observer(function AccountPage() {
           title={t('account_information')}
           icon={informationCircle}
           {...green}
-          onTap={() => navigator.open('/editAdultProfilePage')}
+          onTap={isAdult ? () => navigator.open('/editAdultProfilePage') : openOwnProfile}
         />
         {isAdult && (
           <>

@@ -8,6 +8,7 @@ import type { ChildListController } from '../ChildListController'
 import { ChildService } from '../ChildService'
 import { ChildModelListItem } from '../records/ChildModelListItem'
 import { ChildProfileController } from './ChildProfileController'
+import { openOwnProfile } from './openOwnProfile'
 
 const mia = 'child-mia.berg'
 const aunt = Relatives.create({
@@ -78,4 +79,6 @@ test('children change their own profile once all of it is known', async () => {
   await profile.edit!()
   const own = { token: mia, isChildEdit: true, interests: 'Football|Frogs' }
   expect(open).toHaveBeenCalledExactlyOnceWith('/childDetailsPage', expect.objectContaining(own))
+  await openOwnProfile()
+  expect(open.mock.calls[1]).toEqual(open.mock.calls[0])
 })

@@ -4,7 +4,9 @@ import { StateController } from '@/ui/controllers/StateController'
 
 /** Asks an adult for an e-mail address, which a code then proves. */
 export class ParentEmailController extends StateController {
-  readonly emailController = new EmailInput()
+  readonly emailController = new EmailInput(
+    find('LocalStorage').userEmail || find('Session').userModel?.email,
+  )
 
   /** Goes on with the registration of a child. */
   async continueRegister(): Promise<void> {

@@ -3,10 +3,12 @@ import type { Navigator } from '@/app/Navigator'
 import { find, provide } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { OtpModel } from '@/platform/settings/OtpModel'
+import type { UserModel } from '@/platform/settings/UserModel'
 import type { RemoteConfig } from '@/platform/telemetry/RemoteConfig'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import { provideSignIn } from '../feature'
+import { ParentEmailController } from './ParentEmailController'
 import type { VerifyOtpArguments } from './VerifyOtpArguments'
 import { VerifyOtpController } from './VerifyOtpController'
 
@@ -25,7 +27,10 @@ beforeEach(async () => {
   ;({ cloud } = await signedInApp())
   const storage = find('LocalStorage')
   const setOtpModel = async (otpModel: OtpModel) => void Object.assign(storage, { otpModel })
+  const setUserModel = async (userModel: UserModel) => void Object.assign(storage, { userModel })
+  const writeUserEmail = async (userEmail: string) => void Object.assign(storage, { userEmail })
   Object.assign(storage, { setOtpModel, otpModel: { expiredDate: 0 } })
+  Object.assign(storage, { setUserModel, writeUserEmail })
   provide('RemoteConfig', () => ({ getBool: () => true }) as unknown as RemoteConfig)
   provide('Navigator', () => ({ backFrom, backTo }) as unknown as Navigator)
   provideSignIn()
@@ -57,10 +62,16 @@ test('who comes back within the minute waits for the rest of it, another address
   await open(mail)
   expect(sent().map(({ to }) => to)).toEqual(['+15550100', '+15550101', 'anna@home.example'])
 
+  // A message that doesn't come is asked for in another way.
+  await open({ ...phone, mode: 3 })
+  await open({ ...phone, mode: 3 })
+  await open({ ...phone, mode: 1 })
+  expect(sent().map(({ by }) => by)).toEqual(['SMS', 'SMS', 'e-mail', 'WhatsApp', 'SMS'])
+
   // Somebody has set the phone's clock back.
   vi.setSystemTime(Date.now() - 3_600_000)
   await open(mail)
-  expect(sent()).toHaveLength(4)
+  expect(sent()).toHaveLength(6)
 })
 
 test('the page closes with the right code only, and the next one is sent at once', async () => {
@@ -74,6 +85,18 @@ test('the page closes with the right code only, and the next one is sent at once
   await page.onVerifyOtp(String(sent()[0]!.code))
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/verifyOtpPage', true)
   expect(find('LocalStorage').otpModel).toEqual({ expiredDate: 0 })
+})
+
+test('an address that was proven gets the next codes, and stands in the form that asks for it', async () => {
+  Object.assign(find('LocalStorage'), { userEmail: 'anna@old.example' })
+  const email = 'anna@new.example'
+  const page = new VerifyOtpController({ isPhone: false, isDelete: false, email })
+  page.onReady()
+  await vi.waitFor(() => expect(page.countdown).toBe(60))
+  await page.onVerifyOtp(String(sent()[0]!.code))
+  expect(find('LocalStorage').userEmail).toBe(email)
+  expect(new ParentEmailController().emailController.text).toBe(email)
+  expect(find('LocalStorage').userModel).toMatchObject({ username: 'anna.berg', email })
 })
 
 test('an account is deleted only after a right code and a yes, which may be tried again', async () => {
