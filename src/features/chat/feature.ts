@@ -16,7 +16,7 @@ import { Outbox } from './messages/Outbox'
 import { networkOf } from './networkOf'
 import { SharingImageVideController } from './sharing/SharingImageVideController'
 import { Visits } from './open/Visits'
-import { DownloadInfoprovider } from './gallery/DownloadInfoprovider'
+import { DownloadInfoprovider } from '@/features/media/saving/DownloadInfoprovider'
 import { wallpapers } from './private/wallpapers'
 
 /** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */

@@ -7,7 +7,7 @@ import { getMessageTextTimestamp, getWhen } from '../chatTimes'
 import { readMedia } from '../messages/messageContent'
 import { isHidden } from '../open/isHidden'
 import type { OpenChat } from '../open/OpenChat'
-import { saveImageToGallery, saveVideoToGallery } from './saveMedia'
+import { saveImageToGallery, saveVideoToGallery } from '@/features/media/saving/saveMedia'
 
 const OVERLAY_TIME = 5000
 /** So near to the oldest picture the next ones are wanted, and so many pages are searched for them. */

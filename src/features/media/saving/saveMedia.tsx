@@ -21,7 +21,8 @@ export async function saveVideoToGallery(url: string): Promise<void> {
   else ToastUtils.showToastAlert('Error downloading the video')
 }
 
-async function save(url: string, name: string): Promise<boolean> {
+/** Puts what lies at an address into the phone's gallery. False when that wasn't possible. */
+export async function save(url: string, name: string): Promise<boolean> {
   const saving = downloadAndSave(url, name)
   showMediaDownloadProgress(saving)
   return saving
