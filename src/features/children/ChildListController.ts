@@ -1,6 +1,7 @@
 import { action, compareStructural, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
+import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
 import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
@@ -96,7 +97,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     await showDeleteSharingDialog(() =>
       Show.during(async () => {
         if (!this.checkEntity(await find('ChildService').deleteLocSharing(childToken))) return false
-        navigator.vibrate?.(20)
+        haptics.heavy()
         await this.reload()
         return true
       }),

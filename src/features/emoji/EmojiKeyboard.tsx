@@ -3,6 +3,7 @@ import { backspaceOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { haptics } from '@/platform/device/haptics'
 import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { Picture } from '@/ui/pictures/Picture'
@@ -107,7 +108,7 @@ function EmojiPage({ page, keyboard, pages }: PageProps) {
   const { isKKEmojiDisabled, onEmojiTap, onEmojiSpam, onSendKK } = keyboard
   const isKnock = ({ key }: Emoji) => onSendKK !== undefined && key === KNOCK
   const send = async (emoji: Emoji) => {
-    navigator.vibrate?.(30)
+    haptics.heavy()
     if (isKnock(emoji)) return onSendKK!()
     await onEmojiTap(emoji)
     await pages.countTap()

@@ -1,4 +1,5 @@
 import { action, observable, observableRef } from 'mobx'
+import { haptics } from '@/platform/device/haptics'
 import type { Emoji } from './Emoji'
 import { playSound, PopSounds } from './sounds'
 
@@ -67,7 +68,7 @@ export class FlyEmojiUtil {
     this.flyingEmojis = [...this.flyingEmojis, flight]
     this.tapCount++
     if (this.counterHeight < TALLEST) this.counterHeight = RESTING_HEIGHT + 2 * this.tapCount
-    navigator.vibrate?.(10)
+    haptics.light()
   }
 
   /** The finger rests on an emoji, or has slid on to another one. */

@@ -1,3 +1,4 @@
+import { haptics } from '@/platform/device/haptics'
 import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import type { PictureName } from '../pictures/pictures'
@@ -17,7 +18,7 @@ export function MapButton({ picture, label, onClick }: Props) {
       className={styles.button}
       aria-label={label}
       onClick={() => {
-        navigator.vibrate?.(20)
+        haptics.heavy()
         return onClick()
       }}
     >

@@ -3,6 +3,7 @@ import { heart } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { dateOnly } from '@/core/dates/DateTimeX'
 import { t } from '@/core/texts/translations'
+import { haptics } from '@/platform/device/haptics'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 import { ActivityBasePage } from '../ActivityBasePage'
 import { FailedChart } from '../charts/FailedChart'
@@ -36,7 +37,7 @@ export function HeartChartPage({ controller }: Props) {
 const HeartCircularPage = observer(function HeartCircularPage({ controller }: Props) {
   const { bpm, isDetecting } = controller
   const measure = () => {
-    navigator.vibrate?.(30)
+    haptics.heavy()
     void controller.detectHeartRate()
   }
   return (

@@ -7,6 +7,7 @@ import { AudioWave } from '@/features/media/voice/AudioWave'
 import { minutesAndSeconds } from '@/features/media/voice/minutesAndSeconds'
 import { useVoiceNote } from '@/features/media/voice/useVoiceNote'
 import type { VoiceNote } from '@/features/media/voice/VoiceNote'
+import { haptics } from '@/platform/device/haptics'
 import { IconButton } from '@/ui/page/IconButton'
 import { iconOf } from '@/ui/pictures/pictures'
 import styles from './ChatInputBar.module.css'
@@ -84,7 +85,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             // The text field keeps the focus, and with it the keyboard stays.
             onPointerDown={(event) => event.preventDefault()}
             onClick={() => {
-              navigator.vibrate?.(30)
+              haptics.heavy()
               props.onSendPressed()
             }}
           >
@@ -127,7 +128,7 @@ const Recording = observer(function Recording({ voice }: { voice: VoiceNote }) {
         className={styles.discard}
         aria-label={t('discard_recording')}
         onClick={() => {
-          navigator.vibrate?.(30)
+          haptics.heavy()
           void voice.discard()
         }}
       >

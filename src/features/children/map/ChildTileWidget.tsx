@@ -1,3 +1,4 @@
+import { haptics } from '@/platform/device/haptics'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import styles from './ChildTileWidget.module.css'
 
@@ -13,7 +14,7 @@ interface Props {
 /** A child in the list beside a map. */
 export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Props) {
   const tap = () => {
-    navigator.vibrate?.(20)
+    haptics.heavy()
     void onTap()
   }
   return (

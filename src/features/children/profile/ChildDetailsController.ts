@@ -7,6 +7,7 @@ import { wait } from '@/core/wait'
 import { chooseAbout } from '@/features/account/chooseAbout'
 import { PickedPicture } from '@/features/account/PickedPicture'
 import { RegisterChildModel } from '@/features/sign-in/RegisterChildModel'
+import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { UserModel } from '@/platform/settings/UserModel'
@@ -156,7 +157,7 @@ export class ChildDetailsController extends StateController {
       const child = this.dataOf(entity, ({ token }) => token)
       if (!child) return
       ToastUtils.showToastSuccess(entity.message)
-      navigator.vibrate?.(20)
+      haptics.heavy()
       inBackground('ChildDetailsController', reloadContacts())
       await Promise.race([find('ChildListController').reload(), wait(PATIENCE)])
       await find('Navigator').openOnFirst('/childSucess', { type: 'showchildRegSuccess', child })
@@ -175,7 +176,7 @@ export class ChildDetailsController extends StateController {
         education: this.educationList.map(convertToString),
       })
       if (!this.checkEntity(entity)) return
-      navigator.vibrate?.(20)
+      haptics.heavy()
       if (this.isChildEdit) await this.keepOwnProfile(entity.data)
       else await Promise.all([reloadContacts(), find('ChildListController').reload()])
       ToastUtils.showToastSuccess(entity.message || t('success'))

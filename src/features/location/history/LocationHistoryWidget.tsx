@@ -1,5 +1,6 @@
 import { clockTime } from '@/core/dates/clockTime'
 import { t } from '@/core/texts/translations'
+import { haptics } from '@/platform/device/haptics'
 import type { LocationHistoryModel } from '../records/LocationHistoryModel'
 import { eventOf } from './eventOf'
 import styles from './LocationHistoryWidget.module.css'
@@ -22,7 +23,7 @@ export function LocationHistoryWidget({ points, index, name, isSelected, onTap }
   const line = index === points.length - 1 ? '' : styles.goesOn
   const event = eventOf(point, name)
   const tap = () => {
-    navigator.vibrate?.(20)
+    haptics.heavy()
     onTap()
   }
   return (

@@ -1,6 +1,7 @@
 import { action, observable } from 'mobx'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
+import { haptics } from '@/platform/device/haptics'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { pauseVoices } from '../voice/heard'
 import type { FilmRecorder } from './FilmRecorder'
@@ -21,7 +22,7 @@ export class HeldShutter {
     if (this.recorder) return
     // The microphone would hear it, too.
     pauseVoices()
-    navigator.vibrate?.(30)
+    haptics.heavy()
     const recorder = startRecorder(camera).catch(explainFailure)
     this.recorder = recorder
     const hasStarted = await recorder
@@ -34,7 +35,7 @@ export class HeldShutter {
   async release(): Promise<void> {
     const recorder = await this.end()
     if (!recorder) return
-    navigator.vibrate?.(30)
+    haptics.heavy()
     const film = await recorder.stop().catch(explainFailure)
     if (film) await this.onFilm(film)
   }

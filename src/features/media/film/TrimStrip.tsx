@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useCallback, useRef, type KeyboardEvent, type PointerEvent } from 'react'
 import { inBackground } from '@/core/inBackground'
 import { t } from '@/core/texts/translations'
+import { haptics } from '@/platform/device/haptics'
 import { holdPage } from '@/ui/page/holdPage'
 import { minutesAndSeconds } from '../voice/minutesAndSeconds'
 import type { EditVideoController } from './EditVideoController'
@@ -47,7 +48,7 @@ export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props
       const handle = event.currentTarget
       const strip = handle.parentElement!
       handle.setPointerCapture(event.pointerId)
-      navigator.vibrate?.(10)
+      haptics.light()
       const timeUnder = (x: number) => {
         const box = strip.getBoundingClientRect()
         return ((x - box.left) / box.width) * length

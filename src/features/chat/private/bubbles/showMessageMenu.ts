@@ -1,4 +1,5 @@
 import { t } from '@/core/texts/translations'
+import { haptics } from '@/platform/device/haptics'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { showActions, type Action } from '@/ui/dialogs/showActions'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -8,7 +9,7 @@ import { customMessage } from '../../messages/customMessage'
 
 /** Offers what can be done with a custom message. */
 export async function showMessageMenu(chat: OpenChat, message: ChatMessage): Promise<void> {
-  navigator.vibrate?.(30)
+  haptics.heavy()
   chat.keyboardController.hideKeyboard()
   const remove: Action = {
     name: t('dltforme'),

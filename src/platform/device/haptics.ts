@@ -1,0 +1,9 @@
+import { Haptics, ImpactStyle } from '@capacitor/haptics'
+
+const tap = (style: ImpactStyle) => () => {
+  // Fails in a browser that can't vibrate.
+  Haptics.impact({ style }).catch(() => {})
+}
+
+/** What the finger feels when the phone has understood it. */
+export const haptics = { light: tap(ImpactStyle.Light), heavy: tap(ImpactStyle.Heavy) }
