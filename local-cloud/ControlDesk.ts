@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { json } from 'node:stream/consumers'
 import type { Fault } from './Faults'
 import type { ServerName } from './Journal'
-import type { LocalCloud } from './LocalCloud'
+import type { LocalCloud, Release } from './LocalCloud'
 
 /** The cloud's switches, for tests that run in a browser and for people with `curl`. */
 export class ControlDesk {
@@ -38,6 +38,9 @@ export class ControlDesk {
         return watches.walk(imei)
       case 'DELETE watches':
         return watches.rest(imei)
+      case 'POST release':
+        this.cloud.newestRelease = (await json(request)) as Release
+        return
       case 'POST push': {
         const { to, message } = (await json(request)) as { to: string; message: object }
         return { phones: push.send(to, message) }

@@ -31,6 +31,11 @@ import { Shop } from './shop/Shop'
 import { Town } from './town/Town'
 import { Watches } from './watches/Watches'
 
+export interface Release {
+  Version: string
+  IsCritical: boolean
+}
+
 /** Takes of requests and lasting connections what is meant for it, and ends what it has begun. */
 interface Part {
   handle?(request: IncomingMessage, response: ServerResponse): boolean
@@ -51,6 +56,8 @@ export class LocalCloud {
   readonly push = new PushService(this.journal, this.family)
   readonly sharing = new Sharing()
   readonly identity = new IdentityService()
+  /** The newest release of the app: the installed one, until somebody wants to see what a newer one does. */
+  newestRelease: Release = { Version: '1.0.0', IsCritical: false }
   readonly watches = new Watches(this)
   readonly calls = new Calls(this)
   readonly chatRooms = new ChatRooms(this)

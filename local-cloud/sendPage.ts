@@ -5,6 +5,7 @@ const head = `<!doctype html>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <style>
+  html { background: #fff }
   body { max-width: 340px; margin: 32px auto; padding: 0 16px; font: 16px/1.4 system-ui; color: #333 }
   h1 { font-size: 22px }
   a { display: block; margin-top: 12px; padding: 16px; border: 1px solid #ddd; border-radius: 12px;

@@ -1,11 +1,17 @@
 import { readFileSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { LocalCloud } from '../LocalCloud'
+import { sendPage } from '../sendPage'
 import { findGifs, gifs } from './gifs'
 
 const pages: Record<string, string> = {
   '/outside/accounts': './accounts.html',
   '/outside/privacy': './privacy.html',
+}
+
+const notices: Record<string, string> = {
+  '/outside/website': 'Here the maker tells of its watches',
+  '/outside/store': 'Here the app is to be had',
 }
 
 /** Small questions that the app asks the rest of the world. */
@@ -30,6 +36,9 @@ export class OutsideWorld {
       response.end(readFileSync(new URL(page, import.meta.url)))
       return
     }
+
+    const notice = notices[pathname]
+    if (notice) return sendPage(response, notice)
 
     const gif = gifs.find(({ title }) => pathname === `/outside/gifs/${title}.svg`)
     if (gif) {

@@ -58,6 +58,7 @@ export class LandingController extends StateController {
     this.screenTime.begin()
     void this.screenTime.checkScreenTimeUpload()
     inBackground('listenShareMediaFiles()', this.listenShareMediaFiles())
+    inBackground('ChangelogController', find('ChangelogController').initVersionCheck())
     if (this.opened.name === undefined) void this.handleCallPermission()
     else void find('Navigator').open('/welcomePage', this.opened.name)
   }

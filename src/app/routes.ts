@@ -150,7 +150,7 @@ export const routes = {
     () => import('@/features/children/linking/BindSuccessPage'),
     'BindSuccessPage',
   ),
-  '/aboutPage': { page: 'AboutPage' },
+  '/aboutPage': page(() => import('@/features/settings/AboutPage'), 'AboutPage'),
   '/confirmLoginPage': page(
     () => import('@/features/sign-in/child-phone/ConfirmLoginPage'),
     'ConfirmLoginPage',
@@ -319,7 +319,10 @@ export const routes = {
   '/congratsScanCreateChildPage': { page: 'CongratsScanCreateChildPage' },
   '/generalPage': page(() => import('@/features/settings/GeneralPage'), 'GeneralPage'),
   '/dateTimePage': page(() => import('@/features/settings/DateTimePage'), 'DateTimePage'),
-  '/changelogsDetailsPage': { page: 'ChangelogsDetailPage' },
+  '/changelogsDetailsPage': page(
+    () => import('@/features/settings/versions/ChangelogsDetailPage'),
+    'ChangelogsDetailPage',
+  ),
   '/permissionsPage': page(
     () => import('@/features/settings/permissions/PermissionsPage'),
     'PermissionsPage',

@@ -43,6 +43,10 @@ function serverHosts(): Set<string> {
   const others = [
     environment('MAPS_SEARCH_URL'),
     environment('WATCH_APP_URL'),
+    environment('WEBSITE_URL'),
+    environment('ANDROID_STORE_URL'),
+    environment('IOS_STORE_URL'),
+    environment('WHATSAPP_URL'),
     environment('MEDIA_HOSTS'),
     environment('PROD_SUB_CALL_BACK'),
     environment('PROD_SING_PASS_URL'),

@@ -40,6 +40,7 @@ export type EnvironmentKey =
   | 'IOS_STORE_URL'
   | 'ANDROID_STORE_URL'
   | 'WHATSAPP_URL'
+  | 'WEBSITE_URL'
 
 let values = new Map<string, string>()
 

@@ -1,9 +1,10 @@
+import type { LocalCloud } from '../../LocalCloud'
 import { open, type Routes } from '../Routes'
 import { translationsVersion } from './translations'
 
 export const appVersion: Routes = {
-  'GET /api/etc/mobilever': open(({ query }) => ({
-    Version: query.text('version', '1.0.0'),
+  'GET /api/etc/mobilever': open(({ query, cloud }) => ({
+    ...releaseOf(query.text('version', ''), cloud),
     MOBILETRANS_VERSION: translationsVersion(),
     EMOJI_VERSION: 1,
     ChangeLog: 'See your children on the map.',
@@ -12,7 +13,10 @@ export const appVersion: Routes = {
     HuaweiUrl: 'https://example.com/app/huawei',
     IosUrl: 'https://example.com/app/ios',
     IsActive: true,
-    IsCritical: false,
     VersionDate: '2025-12-01T00:00:00Z',
   })),
 }
+
+/** The one that was asked for by its number, or the newest. */
+const releaseOf = (Version: string, { newestRelease }: LocalCloud) =>
+  Version ? { Version, IsCritical: false } : newestRelease

@@ -31,7 +31,13 @@ export const GeneralPage = observer(function GeneralPage() {
             <GeneralTileWidget
               title={t('permissions')}
               fontSize={17}
+              hasDivider
               onTap={() => navigator.open('/permissionsPage')}
+            />
+            <GeneralTileWidget
+              title={t('about')}
+              fontSize={16}
+              onTap={() => navigator.open('/aboutPage')}
             />
           </div>
         </main>

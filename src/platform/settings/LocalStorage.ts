@@ -27,6 +27,7 @@ const KEYS_OF_THE_ACCOUNT = [
   'is_24_hour_format',
   'last_update_date',
   'update_shown',
+  'update_shown_version',
   'auto_playstate',
   'video_looping',
   'current_cached_page',
@@ -129,11 +130,16 @@ export class LocalStorage {
     return this.sharedPreferences.set('is_24_hour_format', is24Hour)
   }
 
-  get updateShown(): boolean {
-    return this.sharedPreferences.flag('update_shown')
+  /** Whether the user has looked at this release, or wants it now. */
+  isUpdateShown(version: string): boolean {
+    const about = this.sharedPreferences.text('update_shown_version')
+    return this.sharedPreferences.flag('update_shown') && about === version
   }
-  setUpdateShown(isShown: boolean): Promise<void> {
-    return this.sharedPreferences.set('update_shown', isShown)
+  async setUpdateShown(isShown: boolean, version: string): Promise<void> {
+    await Promise.all([
+      this.sharedPreferences.set('update_shown_version', version),
+      this.sharedPreferences.set('update_shown', isShown),
+    ])
   }
   setLastUpdateDate(date: Date): Promise<void> {
     return this.sharedPreferences.set('last_update_date', localIsoText(date))

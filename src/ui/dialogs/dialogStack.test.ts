@@ -7,7 +7,7 @@ const opened = (label: string, options?: DialogOptions) =>
   dialogStack.open(() => label, { label, ...options })
 const labels = () => dialogStack.dialogs.filter(({ isOpen }) => isOpen).map(({ label }) => label)
 
-test('a dialog ends with its page and with its account, but not the word of that end', async () => {
+test('a dialog ends with its page and its account, unless it is about something else', async () => {
   const [home, editor] = [{}, {}]
   const navigator = { page: home }
   provide('Navigator', () => navigator as Registered['Navigator'])
@@ -15,12 +15,13 @@ test('a dialog ends with its page and with its account, but not the word of that
   const ofHome = opened('of home')
   navigator.page = editor
   const ofEditor = opened('of the editor')
+  void opened('new release', { outlivesPage: true })
   void opened('signed out', { outlivesAccount: true })
-  expect(labels()).toEqual(['of home', 'of the editor', 'signed out'])
+  expect(labels()).toEqual(['of home', 'of the editor', 'new release', 'signed out'])
 
   dialogStack.endWithout([home])
   expect(await ofEditor).toBeUndefined()
-  expect(labels()).toEqual(['of home', 'signed out'])
+  expect(labels()).toEqual(['of home', 'new release', 'signed out'])
   await accountScope.close()
   expect(await ofHome).toBeUndefined()
   expect(labels()).toEqual(['signed out'])

@@ -14,6 +14,8 @@ export interface DialogOptions {
   corner?: number
   /** It tells of an account's end, and so ends with neither account nor page. */
   outlivesAccount?: boolean
+  /** It is about no page, and stays when the one below it goes. */
+  outlivesPage?: boolean
 }
 
 export interface OpenDialog extends DialogOptions {
@@ -41,7 +43,13 @@ class DialogStack {
    */
   open<R = void>(
     draw: (close: (result?: R) => void) => ReactNode,
-    { form = 'dialog', canDismiss = true, outlivesAccount, ...looks }: DialogOptions = {},
+    {
+      form = 'dialog',
+      canDismiss = true,
+      outlivesAccount,
+      outlivesPage,
+      ...looks
+    }: DialogOptions = {},
   ): Promise<R | undefined> {
     return new Promise((resolve) => {
       const id = ++this.lastId
@@ -56,7 +64,7 @@ class DialogStack {
         {
           ...looks,
           id,
-          page: outlivesAccount ? undefined : findIfPresent('Navigator')?.page,
+          page: outlivesAccount || outlivesPage ? undefined : findIfPresent('Navigator')?.page,
           form,
           canDismiss,
           isOpen: true,

@@ -1,0 +1,29 @@
+import { IonIcon } from '@ionic/react'
+import { close, informationCircleOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { IconButton } from '@/ui/page/IconButton'
+import styles from './UpdateBannerWidget.module.css'
+
+/** Tells of a newer release. The cross takes it away for now, a look at it for good. */
+export const UpdateBannerWidget = observer(function UpdateBannerWidget() {
+  const { showUpdateBanner, newerVersion } = find('ChangelogController')
+  const [isHidden, setHidden] = useState(false)
+  if (isHidden || !showUpdateBanner) return null
+  const look = () => {
+    void find('LocalStorage').setUpdateShown(true, newerVersion?.version ?? '')
+    return find('Navigator').open('/changelogsDetailsPage')
+  }
+  return (
+    <aside className={styles.banner}>
+      <Button className={styles.text} onClick={look}>
+        <IonIcon icon={informationCircleOutline} aria-hidden="true" />
+        {t('new_update_is_available')}
+      </Button>
+      <IconButton icon={close} label={t('close')} onClick={() => setHidden(true)} />
+    </aside>
+  )
+})
