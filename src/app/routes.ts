@@ -229,7 +229,10 @@ export const routes = {
     'AcceptChildTransferPage',
   ),
   '/manageAccountPage': page(() => import('@/features/account/AccountPage'), 'AccountPage'),
-  '/changePasswordPage': { page: 'ChangePasswordPage' },
+  '/changePasswordPage': page(
+    () => import('@/features/account/password/ChangePasswordPage'),
+    'ChangePasswordPage',
+  ),
   '/deleteAccountPage': page(
     () => import('@/features/account/deletion/DeleteAccountPage'),
     'DeleteAccountPage',

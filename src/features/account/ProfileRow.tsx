@@ -9,7 +9,8 @@ interface Props {
   label: string
   controller: TextInput
   hintText?: string
-  type?: 'text' | 'email'
+  type?: 'text' | 'email' | 'password'
+  autoComplete?: string
   /** What a number is counted in; the keyboard then has numbers only. */
   unit?: string
   /** The text is chosen, not typed. */
@@ -18,7 +19,7 @@ interface Props {
 
 /** One line of a profile: what it is, and what stands there. */
 export const ProfileRow = observer(function ProfileRow(props: Props) {
-  const { label, controller, hintText, type = 'text', unit, onTap } = props
+  const { label, controller, hintText, type = 'text', autoComplete, unit, onTap } = props
   const id = useId()
   const errorId = useId()
   return (
@@ -43,6 +44,7 @@ export const ProfileRow = observer(function ProfileRow(props: Props) {
           <input
             id={id}
             type={type}
+            autoComplete={autoComplete}
             inputMode={unit ? 'decimal' : undefined}
             value={controller.text}
             placeholder={hintText}
