@@ -47,6 +47,7 @@ export class Family {
   /** Accounts elsewhere that open one of ours. */
   linkedAccounts = [
     { username: 'anna.berg', type: 'G', id: 'anna', email: 'anna@example.com', at: new Date() },
+    { username: 'ivo.hahn', type: 'G', id: 'ivo', email: 'ivo@example.com', at: new Date() },
   ]
   /** Minutes, by user name and phone. */
   readonly screenTimes = new Map<string, number>()

@@ -286,8 +286,14 @@ export const routes = {
     () => import('@/features/children/other-devices/DeviceInformationPage'),
     'DeviceInformationPage',
   ),
-  '/presetTextSettings': { page: 'PresetTextSettings' },
-  '/linkedAccountsPage': { page: 'LinkedAccountsPage' },
+  '/presetTextSettings': page(
+    () => import('@/features/preset-texts/PresetTextSettings'),
+    'PresetTextSettings',
+  ),
+  '/linkedAccountsPage': page(
+    () => import('@/features/account/linked-accounts/LinkedAccountsPage'),
+    'LinkedAccountsPage',
+  ),
   '/createIdPage': page(
     () => import('@/features/sign-in/sign-up/CreateZorvanIDPage'),
     'CreateZorvanIDPage',

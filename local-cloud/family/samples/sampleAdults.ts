@@ -67,4 +67,15 @@ export const sampleAdults = (): Adult[] => [
     birthdate: '1987-07-07T00:00:00+00:00',
     about: 'Three children, three watches',
   }),
+  // Has no password, only an account elsewhere.
+  newAdult({
+    id: 21,
+    username: 'ivo.hahn',
+    fullname: 'Ivo Hahn',
+    phoneNumber: '+4915550021',
+    password: '',
+    country: 'Germany',
+    birthdate: '1991-11-11T00:00:00+00:00',
+    about: 'Forgets every password',
+  }),
 ]

@@ -9,7 +9,8 @@ import { open, type Routes } from '../Routes'
 export const signIn: Routes = {
   'POST /api/user/login': open(({ body, cloud }) => {
     const user = cloud.family.adults.find((adult) => adult.phoneNumber === body.text('phone'))
-    if (user?.password !== body.text('password')) throw refuse('Wrong number or password', 401)
+    if (!user?.password || user.password !== body.text('password'))
+      throw refuse('Wrong number or password', 401)
     user.isloggedin = true
     user.phone = phoneOf(body)
     user.selectedtranslation = body.text('selectedtranslation', 'en')

@@ -14,7 +14,10 @@ export const people: Routes = {
         text.toLowerCase().includes(key),
       ),
     )
-    return found.map((account) => ({ ...match(cloud, searcher, account), HavePassword: true }))
+    return found.map((account) => ({
+      ...match(cloud, searcher, account),
+      HavePassword: account.kind === 'child' || account.password !== '',
+    }))
   },
 
   'GET /api/user/searchphone': (call) => {

@@ -1,7 +1,7 @@
 import { find } from '@/core/registry'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
-import { LinkedAccountModel } from './LinkedAccountModel'
+import { LinkedAccountModel } from './linked-accounts/LinkedAccountModel'
 import { LoginModel } from './LoginModel'
 
 declare module '@/core/registry' {

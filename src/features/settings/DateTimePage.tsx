@@ -3,7 +3,7 @@ import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
-import { SwitchTile } from '@/ui/tiles/SwitchTile'
+import { SwitchRow } from '@/ui/tiles/SwitchRow'
 import styles from './SettingsPage.module.css'
 
 /** How the app's clocks count the hours. */
@@ -14,8 +14,8 @@ export const DateTimePage = observer(function DateTimePage() {
       <CustomAppBar title={t('date_time')} />
       <IonContent className={styles.page}>
         <main className={styles.sections}>
-          <div className={styles.card}>
-            <SwitchTile
+          <div className={`${styles.card} ${styles.rows}`}>
+            <SwitchRow
               title={t('timeFormat')}
               value={storage.is24HourFormat}
               onToggle={(is24Hour) => storage.set24HourFormat(is24Hour)}

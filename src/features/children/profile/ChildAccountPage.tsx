@@ -1,5 +1,5 @@
 import { IonContent } from '@ionic/react'
-import { informationCircle, removeCircle } from 'ionicons/icons'
+import { flash, informationCircle, removeCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
@@ -27,6 +27,13 @@ export const ChildAccountPage = observer(function ChildAccountPage() {
           iconColor="var(--good)"
           hasDivider
           onTap={() => navigator.open('/childDetailsPage', child)}
+        />
+        <SettingsHelperWidget
+          title={t('preset_text_setting')}
+          icon={flash}
+          iconColor="var(--good)"
+          hasDivider
+          onTap={() => navigator.open('/presetTextSettings', child.token ?? '')}
         />
         <SettingsHelperWidget
           title={t('delete_child_account')}
