@@ -1,0 +1,84 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { find, provide } from '@/core/registry'
+import { provideContacts } from '@/features/contacts/feature'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { ProfileService } from '../ProfileService'
+import { LinkedAccountController } from './LinkedAccountController'
+
+const asked = vi.hoisted(() => vi.fn<(question: object) => Promise<boolean>>(async () => false))
+const toasts = vi.hoisted(() => vi.fn<(text: string) => void>())
+vi.mock('@/ui/dialogs/PositiveNegativeDialog2', () => ({ showPositiveNegativeDialog2: asked }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastSuccess: toasts, showToastAlert: toasts, showToastWarning: toasts },
+}))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+vi.mock('@/platform/linked-accounts/chooseOutsideAccount', () => ({
+  chooseOutsideAccount: async (maker: string) =>
+    maker === 'facebook' ? { id: 'f-1', email: '', name: 'Anna' } : undefined,
+}))
+
+let cloud: LocalCloud
+
+/** Anna, who has a Google account, with a password or without one. */
+async function opened(password: string) {
+  cloud.family.adults[0]!.password = password
+  const controller = new LinkedAccountController()
+  await controller.initData()
+  return controller
+}
+const deletions = () =>
+  cloud.journal.entries('rest').filter(({ method }) => method === 'DELETE').length
+
+beforeEach(async () => {
+  asked.mockClear()
+  toasts.mockClear()
+  ;({ cloud } = await signedInApp())
+  provide('ProfileService', () => new ProfileService())
+  provideSignIn()
+  provideContacts()
+})
+
+test('the only way into an account without a password stays', async () => {
+  const controller = await opened('')
+  const google = controller.accountOf('google')!
+  await controller.onDisconnectPress(google)
+  expect(asked).toHaveBeenCalledOnce()
+  expect(deletions()).toBe(0)
+
+  await find('AuthenticateService').changePassword('', 'frog')
+  await controller.onDisconnectPress(google)
+  expect(asked).toHaveBeenCalledOnce()
+  expect(deletions()).toBe(1)
+  expect(controller.accountOf('google')).toBeUndefined()
+})
+
+test('with two accounts one can go without a password', async () => {
+  const controller = await opened('')
+  await controller.connect('facebook')
+  expect(controller.accountOf('facebook')).toMatchObject({ accountid: 'f-1', accountemail: '' })
+  await controller.onDisconnectPress(controller.accountOf('google')!)
+  expect(asked).not.toHaveBeenCalled()
+  expect(controller.list.map(({ accounttype }) => accounttype)).toEqual(['F'])
+})
+
+test('a search that fails doesn’t say that there is no password', async () => {
+  const controller = await opened('frog')
+  cloud.faults.add({ on: 'rest', path: '/api/user/search', do: 'refuse', status: 503 })
+  await controller.onDisconnectPress(controller.accountOf('google')!)
+  expect(asked).not.toHaveBeenCalled()
+  expect(deletions()).toBe(0)
+})
+
+test('a lost answer counts when the account is linked, or gone', async () => {
+  const controller = await opened('frog')
+  const path = '/api/user/linkedacc'
+  for (const method of ['POST', 'DELETE'])
+    cloud.faults.add({ on: 'rest', path, method, times: 1, do: 'forget' })
+  await controller.connect('facebook')
+  expect(controller.accountOf('facebook')).toBeDefined()
+  await controller.onDisconnectPress(controller.accountOf('facebook')!)
+  expect(controller.accountOf('facebook')).toBeUndefined()
+  expect(toasts.mock.calls.flat()).toEqual(['success', 'success'])
+})

@@ -1,0 +1,64 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import type { ProfileController } from '../ProfileController'
+import { ChangePasswordController } from './ChangePasswordController'
+
+const refused = vi.hoisted(() => vi.fn<(text: string) => void>())
+vi.mock('@/ui/dialogs/MessageDialog', () => ({
+  showMessageDialog: async (text: string) => refused(text),
+}))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+const logout = vi.fn<() => Promise<void>>(async () => {})
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  logout.mockClear()
+  refused.mockClear()
+  ;({ cloud } = await signedInApp())
+  provide('ProfileController', () => ({ logout }) as unknown as ProfileController)
+  provideSignIn()
+})
+
+async function change(old: string, password: string, again = password) {
+  const controller = new ChangePasswordController()
+  controller.currentPassword.change(old)
+  controller.newPassword.change(password)
+  controller.confirmPassword.change(again)
+  await controller.changePassword()
+  return controller
+}
+const password = () => cloud.family.adults[0]!.password
+
+test('a password goes out as it was typed, and signs out', async () => {
+  await change('anna-likes-tea', ' frog ')
+  expect(password()).toBe(' frog ')
+  expect(logout).toHaveBeenCalledOnce()
+})
+
+test('what doesn’t fit together isn’t sent', async () => {
+  const blank = await change('anna-likes-tea', '  ')
+  expect(blank.newPassword.error).toBe('this_field_is_required')
+  const other = await change('anna-likes-tea', 'frog', 'frog ')
+  const empty = await change('anna-likes-tea', '', '')
+  for (const { confirmPassword } of [other, empty])
+    expect(confirmPassword.error).toBe('confirm_password_not_matched_with_password')
+  expect(cloud.journal.entries('rest')).toEqual([])
+})
+
+test('a wrong old password is told, and leaves the user signed in', async () => {
+  await change('anna-likes-fog', 'frog')
+  expect(refused).toHaveBeenCalledExactlyOnceWith('The old password is wrong')
+  expect(logout).not.toHaveBeenCalled()
+})
+
+test('a lost answer counts when the new password holds', async () => {
+  cloud.faults.add({ on: 'rest', path: '/api/user/updatepassword', times: 1, do: 'forget' })
+  await change('anna-likes-tea', 'frog')
+  expect(password()).toBe('frog')
+  expect(logout).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provideChildren } from '@/features/children/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { providePresetTexts } from './feature'
+import { PresetTextSettingsController } from './PresetTextSettingsController'
+
+const said = vi.hoisted(() => vi.fn<(text: string) => void>())
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastWarning: said, showToastAlert: said },
+}))
+vi.mock('@/ui/dialogs/MessageDialog', () => ({
+  showMessageDialog: async (text: string) => said(text),
+}))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+const MIA = 'child-mia.berg'
+const URL = '/api/etc/presetchat'
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  said.mockClear()
+  ;({ cloud } = await signedInApp())
+  provideChildren()
+  providePresetTexts()
+})
+
+/** Mia's texts, as many as `count`. */
+async function opened(count = 3) {
+  const texts = Array.from({ length: count }, (_, textindex) => ({
+    textkey: `preset_${textindex}`,
+    textchat: `Text ${textindex}`,
+    textindex,
+    isdefault: true,
+  }))
+  cloud.family.presetTexts.set('mia.berg', texts)
+  const controller = new PresetTextSettingsController(MIA)
+  await controller.initData()
+  return controller
+}
+const sent = () => cloud.journal.entries('rest').filter(({ method }) => method === 'POST')
+const words = (texts: readonly { textchat?: string }[]) => texts.map(({ textchat }) => textchat)
+const serverHas = () => words(cloud.family.presetTexts.get('mia.berg')!)
+
+test('the twentieth text goes out first, with the whole list and nothing else; then there is no room', async () => {
+  const controller = await opened(19)
+  expect(controller.hasRoom()).toBe(true)
+  await controller.addNewCustomChat('Frog!')
+  const body = sent()[0]!.body as { presetchat: object[] }
+  expect(Object.keys(body)).toEqual(['usertoken', 'presetchat'])
+  expect(body.presetchat).toHaveLength(20)
+  expect(body.presetchat.slice(0, 2)).toEqual([
+    { textkey: '', textchat: 'Frog!', textindex: 0, isdefault: false },
+    { textkey: 'preset_0', textchat: 'Text 0', textindex: 1, isdefault: true },
+  ])
+  expect(controller.hasRoom()).toBe(false)
+  expect(said).toHaveBeenCalledExactlyOnceWith('preset_text_warning_limit')
+})
+
+test('two quick changes both hold, and an edited text is the user’s own', async () => {
+  const controller = await opened()
+  const [first, second] = controller.list
+  await Promise.all([
+    controller.deletePresetChat(first!),
+    controller.editPresetChat(second!, 'Frog!'),
+  ])
+  expect(serverHas()).toEqual(['Frog!', 'Text 2'])
+  expect(words(controller.list)).toEqual(serverHas())
+  expect(controller.list[0]).toMatchObject({ textkey: '', isdefault: false })
+})
+
+test('what the server refuses is said, and taken back', async () => {
+  const controller = await opened()
+  cloud.faults.add({ on: 'rest', path: URL, method: 'POST', do: 'refuse', status: 400 })
+  await controller.addNewCustomChat('Frog!')
+  expect(said).toHaveBeenCalledOnce()
+  expect(words(controller.list)).toEqual(serverHas())
+
+  cloud.faults.add({ on: 'rest', path: URL, method: 'DELETE', do: 'refuse', status: 400 })
+  await controller.resetPresetChatList()
+  expect(words(controller.list)).toEqual(serverHas())
+})
+
+test('a lost answer counts when the server has the new list', async () => {
+  const controller = await opened()
+  cloud.faults.add({ on: 'rest', path: URL, method: 'POST', times: 1, do: 'forget' })
+  await controller.addNewCustomChat('Frog!')
+  expect(said).not.toHaveBeenCalled()
+  expect(words(controller.list)).toEqual(['Frog!', 'Text 0', 'Text 1', 'Text 2'])
+})
+
+test('a list that didn’t come can’t be changed', async () => {
+  cloud.faults.add({ on: 'rest', path: URL, do: 'refuse', status: 503 })
+  expect((await opened()).isKnown).toBe(false)
+  cloud.faults.clear()
+  expect((await opened(0)).isKnown).toBe(true)
+})
