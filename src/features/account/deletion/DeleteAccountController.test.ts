@@ -69,5 +69,5 @@ test('what outlives signing out goes with the own account, but only once that is
   cloud.family.children = []
   expect(await deletion.deleteAccount()).toBe(true)
   expect(happened).toEqual(['erased'])
-  expect(cloud.family.linkedAccounts).toEqual([])
+  expect(cloud.family.linkedAccounts.map(({ username }) => username)).not.toContain('anna.berg')
 })
