@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 
 // Makes the app's tones; run it after a change here: npx tsx scripts/makeSounds.ts
 
-const rate = 22_050
+const usualRate = 22_050
 const folder = new URL('../public/assets/sounds/', import.meta.url)
 
 /** Loudness of each overtone, from the ground tone up, and how fast a tone dies away (1/s). */
@@ -21,6 +21,8 @@ interface Tune {
   voice: Voice
   step: number
   notes: string
+  /** Samples in a second; a long tone makes do with few. */
+  rate?: number
 }
 
 const tunes: Record<string, Tune> = {
@@ -33,7 +35,13 @@ const tunes: Record<string, Tune> = {
   constellation: { voice: bell, step: 0.18, notes: 'B5 E6 . G#5 . F#6 B5 . E6 . C#6 . G#6+E5' },
   cosmic: { voice: flute, step: 0.2, notes: 'D4+A4 . F5 A5 . E5+C4 . G5 C6 . D4+A5+D6' },
   crystals: { voice: bell, step: 0.11, notes: 'G6 E6 C6 . A6 F6 D6 . B6 G6 D6 . C7 . G6+E6' },
-  callingtone: { voice: flute, step: 0.4, notes: 'A4+C#5 A4+C#5 . . . A4+C#5 A4+C#5' },
+  // It plays once, and so for as long as a call rings.
+  callingtone: {
+    voice: flute,
+    step: 0.4,
+    notes: 'A4+C#5 A4+C#5 . . . '.repeat(15).trim(),
+    rate: 8000,
+  },
 }
 
 const semitones: Record<string, number> = { C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 }
@@ -45,18 +53,23 @@ function pitch(note: string) {
   return 440 * 2 ** ((steps + (sharp ? 1 : 0)) / 12 + Number(octave) - 4)
 }
 
-function play({ voice, step, notes }: Tune) {
+function play({ voice, step, notes, rate = usualRate }: Tune) {
   const steps = notes.split(' ')
   const samples = new Float64Array(Math.round((steps.length * step + 0.6) * rate))
   steps.forEach((chord, index) => {
     if (chord === '.') return
     for (const note of chord.split('+'))
-      addTone(samples, Math.round(index * step * rate), pitch(note), voice)
+      addTone(samples, { rate, start: Math.round(index * step * rate) }, pitch(note), voice)
   })
   return samples
 }
 
-function addTone(samples: Float64Array, start: number, hertz: number, { overtones, decay }: Voice) {
+function addTone(
+  samples: Float64Array,
+  { rate, start }: { rate: number; start: number },
+  hertz: number,
+  { overtones, decay }: Voice,
+) {
   for (let at = start; at < samples.length; at++) {
     const time = (at - start) / rate
     const attack = Math.min(1, time / 0.006)
@@ -72,15 +85,15 @@ function addTone(samples: Float64Array, start: number, hertz: number, { overtone
 /** A drop that rises from 380 to 1,100 Hz within a tenth of a second. */
 function pop() {
   let phase = 0
-  return Float64Array.from({ length: Math.round(0.12 * rate) }, (_, at) => {
-    const time = at / rate
-    phase += (2 * Math.PI * (380 + 720 * Math.min(1, time / 0.07) ** 2)) / rate
+  return Float64Array.from({ length: Math.round(0.12 * usualRate) }, (_, at) => {
+    const time = at / usualRate
+    phase += (2 * Math.PI * (380 + 720 * Math.min(1, time / 0.07) ** 2)) / usualRate
     return Math.min(1, time / 0.002) * Math.exp(-time * 32) * Math.sin(phase)
   })
 }
 
 /** 16-bit mono WAV, as loud as it goes without clipping, its end faded out. */
-function wav(samples: Float64Array) {
+function wav(samples: Float64Array, rate = usualRate) {
   const peak = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0)
   const fade = 0.05 * rate
   const file = Buffer.alloc(44 + samples.length * 2)
@@ -105,5 +118,5 @@ function wav(samples: Float64Array) {
 
 mkdirSync(folder, { recursive: true })
 for (const [name, tune] of Object.entries(tunes))
-  writeFileSync(new URL(`${name}.wav`, folder), wav(play(tune)))
+  writeFileSync(new URL(`${name}.wav`, folder), wav(play(tune), tune.rate))
 writeFileSync(new URL('pop-sound.wav', folder), wav(pop()))

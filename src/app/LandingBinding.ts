@@ -1,4 +1,5 @@
 import { find, provide } from '@/core/registry'
+import { provideCalls } from '@/features/calls/feature'
 import { provideChat } from '@/features/chat/feature'
 import { provideChildren } from '@/features/children/feature'
 import { provideContacts } from '@/features/contacts/feature'
@@ -29,6 +30,7 @@ export const LandingBinding = {
     providePresetTexts()
     provideGroups()
     provideChat()
+    provideCalls()
     provideHelpDesk()
     provideHome()
     // The home tab waits for the children, who needn't wait for the tab to be drawn.

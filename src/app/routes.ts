@@ -337,7 +337,7 @@ export const routes = {
     'PermissionsPage',
   ),
   '/quiroFeedPage': { page: 'QuiroFeedPage' },
-  '/audioCallPage': { page: 'AudioCall' },
+  '/audioCallPage': page(() => import('@/features/calls/audio/AudioCall'), 'AudioCall'),
   '/AllinOneCameraGalleryImageVideoPicker': page(
     () => import('@/features/media/AllinOneCameraGalleryImageVideoPicker'),
     'AllinOneCameraGalleryImageVideoPicker',
@@ -382,7 +382,7 @@ export const routes = {
     () => import('@/features/groups/AddContactsToGroup'),
     'AddContactsToGroup',
   ),
-  '/videoCallPage': { page: 'VideoCallPage' },
+  '/videoCallPage': page(() => import('@/features/calls/video/VideoCallPage'), 'VideoCallPage'),
 } satisfies Record<string, Route> & Record<keyof RouteArguments, Route>
 
 export type RouteName = keyof typeof routes

@@ -17,6 +17,17 @@ export const chatsWithPath = (userNo: string): Path => [
   'chatsWith',
 ]
 
+/** The user's calls, each under the time at which the server began it. */
+export const callHistoryPath = (userNo: string): Path => [...userPath(userNo), 'callhistory']
+/** Each side of a call has one of it, and a document of its own as long as it goes on. */
+export const callRecordPath = (userNo: string, timestamp: number): Path => [
+  ...callHistoryPath(userNo),
+  String(timestamp),
+]
+export const callPath = (userNo: string): Path => [...root, 'call', userNo]
+/** Where a phone hears of a call that its user has missed. */
+export const missedCallPath = (userNo: string): Path => [...userPath(userNo), 'recent', 'callended']
+
 export const devices: Path = [...root, 'device']
 export const devicePath = (imei: string): Path => [...devices, imei]
 /** Where a watch answers the question for its place. */

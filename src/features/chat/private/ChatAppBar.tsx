@@ -4,8 +4,10 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { isOffline } from '@/platform/line/isOffline'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { IconButton } from '@/ui/page/IconButton'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { iconOf } from '@/ui/pictures/pictures'
 import { getPeerStatus } from '../chatTimes'
 import { ChatTitle } from '../open/ChatTitle'
 import { openMember } from '../people/openMember'
@@ -34,7 +36,21 @@ export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
         />
       }
       onAppbarTap={() => openMember(peerUser)}
-      actions={<WallpaperMenu chat={chat} />}
+      actions={
+        <>
+          <IconButton
+            icon={iconOf('call-voice')!}
+            label={t('voice_call')}
+            onClick={() => chat.call(false)}
+          />
+          <IconButton
+            icon={iconOf('call-video')!}
+            label={t('video_call')}
+            onClick={() => chat.call(true)}
+          />
+          <WallpaperMenu chat={chat} />
+        </>
+      }
     />
   )
 })

@@ -100,6 +100,18 @@ export class ChatMainController extends OpenChat {
     return { ...newMessage(draft, this.currentUser, timestamp), to: this.peerNo }
   }
 
+  /** The phone's keyboard would else come back with the chat. */
+  async call(isVideo: boolean): Promise<void> {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    const { avatar, id } = this.peerUser
+    await find('CallUtils').dial(isVideo, {
+      receiverPic: avatar,
+      receiverName: this.peerName,
+      receiverId: this.peerNo,
+      receiverToken: id,
+    })
+  }
+
   async setWallpaper(picture: Blob): Promise<void> {
     await wallpapers.set(this.peerNo, picture)
     this.showWallpaper(picture)

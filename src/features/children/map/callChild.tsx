@@ -11,8 +11,18 @@ import { deviceInFocus } from './deviceInFocus'
 export async function callChild(child: ChildModelListItem, isVideo: boolean): Promise<void> {
   const { childPhone } = deviceInFocus(child)
   const way = childPhone && !isVideo ? await chooseWay(childPhone) : 'data'
-  if (way === 'data') await find('Navigator').open(isVideo ? '/videoCallPage' : '/audioCallPage')
+  if (way === 'data') await dialChild(child, isVideo)
   if (way === 'phone') LauncherUtils.launchURL(`tel:${childPhone}`)
+}
+
+function dialChild(child: ChildModelListItem, isVideo: boolean): Promise<void> {
+  const { avatar = '', name = '', username = '', token = '' } = child
+  return find('CallUtils').dial(isVideo, {
+    receiverPic: avatar,
+    receiverName: name,
+    receiverId: username,
+    receiverToken: token,
+  })
 }
 
 function chooseWay(number: string): Promise<'data' | 'phone' | undefined> {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import type { Callee } from '@/features/calls/Call'
 import { Button } from '@/ui/form/Button'
 import { Picture } from '@/ui/pictures/Picture'
 import type { PictureName } from '@/ui/pictures/pictures'
@@ -40,6 +41,17 @@ export function WayButton(props: { picture: PictureName; label: string; onClick:
     <Button className={styles.way} aria-label={label} onClick={() => onClick()}>
       <Picture name={picture} size={22} />
     </Button>
+  )
+}
+
+/** Calls the person, with or without pictures. */
+export function CallButtons({ callee }: { callee: Callee }) {
+  const dial = (isVideo: boolean) => find('CallUtils').dial(isVideo, callee)
+  return (
+    <>
+      <WayButton picture="call-voice" label={t('voice_call')} onClick={() => dial(false)} />
+      <WayButton picture="call-video" label={t('video_call')} onClick={() => dial(true)} />
+    </>
   )
 }
 

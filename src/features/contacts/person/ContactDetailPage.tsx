@@ -5,8 +5,8 @@ import { PersonPostList } from '@/features/moments/posts/PersonPostList'
 import { useController } from '@/ui/controllers/useController'
 import { useArgument } from '@/ui/page/PageContext'
 import type { ContactDetailArguments } from '../ContactDetailArguments'
-import { shownName, subtitle } from '../records/Relatives'
-import { AboutPerson, ChatButton } from './AboutPerson'
+import { displayName, shownName, subtitle } from '../records/Relatives'
+import { AboutPerson, CallButtons, ChatButton } from './AboutPerson'
 import { ContactDetailController } from './ContactDetailController'
 import { PersonPicture } from './PersonPicture'
 import { ProfileView } from './ProfileView'
@@ -35,7 +35,19 @@ const PersonProfile = observer(function PersonProfile(props: { opened: ContactDe
               about="I am using Zorvan Quiro"
               chips={wordsAbout(person)}
             >
-              {peerNumber && <ChatButton page="/contactDetailPage" peerNumber={peerNumber} />}
+              {peerNumber && (
+                <>
+                  <CallButtons
+                    callee={{
+                      receiverPic: person.avatar ?? '',
+                      receiverName: displayName(person),
+                      receiverId: peerNumber,
+                      receiverToken: props.opened.token,
+                    }}
+                  />
+                  <ChatButton page="/contactDetailPage" peerNumber={peerNumber} />
+                </>
+              )}
             </AboutPerson>
           </>
         )

@@ -1,0 +1,228 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { accountScope } from '@/core/accountScope'
+import { find, findIfPresent } from '@/core/registry'
+import { reportError } from '@/core/reportError'
+import type { TextKey } from '@/core/texts/TextKey'
+import { t } from '@/core/texts/translations'
+import { roomWith } from '@/features/chat/list/roomWith'
+import { pauseVoices } from '@/features/media/voice/heard'
+import { CallEngine } from '@/platform/calls/CallEngine'
+import { MyCallbackInterface } from '@/platform/calls/MyCallbackInterface'
+import { followLifecycle } from '@/platform/device/lifecycle'
+import { StateController } from '@/ui/controllers/StateController'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import type { Call, CallArguments } from './Call'
+import { CallDuration } from './CallDuration'
+import { CallRequest, nameIn } from './CallRequest'
+import { pageOf } from './CallUtils'
+import { FirebaseFirestoreService, newestCalls, type NamedCall } from './FirebaseFirestoreService'
+import type { CallHistoryModel } from './records/CallHistoryModel'
+
+const TONE = '/assets/sounds/callingtone.wav'
+/** As long as the tone. */
+const RINGING = 30_000
+
+const MOMENT = 1000
+
+type End = 'ended' | 'rejected'
+
+/** One call, from the tap to its end. What shows it and what only a picture needs is added to it. */
+export abstract class OpenCall extends StateController {
+  /** What the other side says of the call. */
+  @observableRef accessor peerStatus: Partial<CallHistoryModel> = {}
+  /** The server has named the call. */
+  @observable accessor callStarted = false
+  @observable accessor pickedUp = false
+  /** The other one is in the channel. */
+  @observable accessor isPeerThere = false
+  @observable accessor muted = false
+  @observable accessor isLineThere = true
+  /** How it has ended, which it does once. */
+  @observable accessor end: End | undefined
+
+  readonly call: Call
+  readonly duration = new CallDuration()
+  readonly engine: CallEngine
+
+  private readonly request: CallRequest
+  private readonly tone = new Audio(TONE)
+  private ringing?: ReturnType<typeof setTimeout>
+  /** Known beforehand: when the call ends with the account, no chat is. */
+  private readonly chatId: Promise<string>
+  private readonly stops: (() => void)[] = []
+
+  constructor(wanted: CallArguments) {
+    super()
+    this.call = wanted.call
+    this.request = new CallRequest(wanted)
+    this.chatId = roomWith(this.call.receiverId)
+    this.engine = new CallEngine({
+      isVideo: this.call.isVideo,
+      events: {
+        joined: () => this.pickUp(),
+        left: () => this.leaveWithPeer(),
+        cameraTurned: (isOn) => this.showPeerCamera(isOn),
+        lineTurned: (isThere) => this.showLine(isThere),
+        lineLost: () => this.finish(),
+      },
+    })
+  }
+
+  override onInit(): void {
+    super.onInit()
+    pauseVoices()
+    this.stops.push(
+      accountScope.hold(() => this.finish()),
+      followLifecycle((state) => state === 'detached' && this.finish()),
+    )
+    void this.begin()
+  }
+
+  override onClose(): void {
+    this.finish()
+  }
+
+  /** The status that both pages go by. */
+  @computed get status(): string | undefined {
+    const { status } = this.peerStatus
+    return this.end ?? (isEnd(status) || !this.pickedUp ? status : 'pickedup')
+  }
+
+  /** What there is to say of our own line. */
+  @computed get lineTrouble(): TextKey | undefined {
+    if (this.isLineThere) return undefined
+    return this.end ? 'no_internet_connection' : 'connecting'
+  }
+
+  @action setMuted(isMuted: boolean): void {
+    this.muted = isMuted
+    this.engine.setMuted(isMuted)
+    if (isNamed(this.call) && !this.end) FirebaseFirestoreService.muteCall(this.call, isMuted)
+  }
+
+  /** The button that ends the call, and takes its page away in any case. */
+  hangUp(): void {
+    this.finish()
+    this.leavePage()
+  }
+
+  /** Camera, microphone, tone and timers are off at once; nobody waits for the documents. */
+  @action protected finish(end: End = 'ended'): void {
+    if (this.end) return
+    this.end = end
+    this.engine.leave()
+    this.stopRinging()
+    this.duration.stop()
+    for (const stop of this.stops) stop()
+    findIfPresent('CallUtils')?.release(this.call)
+    if (isNamed(this.call)) this.writeEnd(this.call)
+  }
+
+  protected leavePage(): void {
+    void find('Navigator').backOver([pageOf(this.call)])
+  }
+
+  protected showPeerCamera(_isOn: boolean): void {}
+
+  /** The other one has left the channel. */
+  protected abstract leaveWithPeer(): void
+
+  @action protected pickUp(): void {
+    // After a broken line the other one is there a second time.
+    if (this.end || this.isPeerThere || !isNamed(this.call)) return
+    this.isPeerThere = true
+    this.pickedUp = true
+    this.stopRinging()
+    this.duration.start()
+    FirebaseFirestoreService.userJoined(this.call)
+  }
+
+  /** A call that can't go on says so, unless nobody wants it any more. */
+  protected fail(error?: unknown): void {
+    if (error) reportError('OpenCall', error)
+    if (this.end) return
+    ToastUtils.showToastWarning(t('trylater'))
+    this.hangUp()
+  }
+
+  private async begin(): Promise<void> {
+    try {
+      const entity = await this.request.send(() => !this.end)
+      let name = nameIn(entity)
+      if (name === undefined) {
+        this.fail()
+        if (entity.success || !entity.isAnswer) name = await this.request.findLost()
+      }
+      if (name !== undefined) await this.startCallProcess(name)
+    } catch (error) {
+      this.fail(error)
+    }
+  }
+
+  /** A call that was hung up before it had a name ends with it. */
+  private async startCallProcess(timestamp: number): Promise<void> {
+    const call = Object.assign(this.call, { timestamp })
+    if (this.end) return this.writeEnd(call)
+    this.showStart()
+    if (this.muted) FirebaseFirestoreService.muteCall(call, true)
+    const startMs = Date.now()
+    this.ringing = setTimeout(() => this.finish(), RINGING)
+    this.stops.push(
+      FirebaseFirestoreService.getCallHistoryStream(call, (peer) => this.showPeer(peer)),
+    )
+    MyCallbackInterface.registerCallback((acceptedAtMs) => {
+      if (acceptedAtMs > startMs) this.giveWay()
+    })
+    await this.engine.join(call.channelId, call.callerId)
+    // Whoever answers at once stops it before it has begun.
+    if (!this.pickedUp && !this.end) this.tone.play().catch(() => {})
+  }
+
+  /** The user has taken another call. */
+  protected giveWay(): void {
+    this.finish()
+  }
+
+  private writeEnd(call: NamedCall): void {
+    void find('CallUtils').callMethods.endCall(call)
+    FirebaseFirestoreService.onCallEnd(call)
+    if (!this.pickedUp)
+      void this.chatId.then((chatId) =>
+        FirebaseFirestoreService.triggerMisscallNotification(call, chatId),
+      )
+    const history = findIfPresent('FirestoreDataProviderCALLHISTORY')
+    void history?.fetchNextData(newestCalls(call.callerId))
+  }
+
+  private stopRinging(): void {
+    clearTimeout(this.ringing)
+    this.tone.pause()
+  }
+
+  @action private showStart(): void {
+    this.callStarted = true
+  }
+
+  @action private showLine(isThere: boolean): void {
+    this.isLineThere = isThere
+  }
+
+  @action private showPeer(peer: CallHistoryModel): void {
+    if (this.end) return
+    this.peerStatus = peer
+    const { status } = peer
+    if (status === 'pickedup') this.pickedUp = true
+    if (!isEnd(status)) return
+    this.stopRinging()
+    // Whoever hangs up leaves the channel too, which says more.
+    setTimeout(() => this.finish(status), status === 'ended' ? MOMENT : 0)
+  }
+}
+
+function isEnd(status?: string): status is End {
+  return status === 'ended' || status === 'rejected'
+}
+
+function isNamed(call: Call): call is NamedCall {
+  return call.timestamp !== undefined
+}

@@ -1,0 +1,21 @@
+import { useEffect, useRef } from 'react'
+import { inBackground } from '@/core/inBackground'
+
+interface Props {
+  media: MediaStream
+  outputId?: string
+}
+
+/** Plays what the other one says, whichever pictures are on screen. */
+export function PeerSound({ media, outputId = '' }: Props) {
+  const player = useRef<HTMLAudioElement>(null)
+  useEffect(() => {
+    player.current!.srcObject = media
+  }, [media])
+  useEffect(() => {
+    const { current } = player
+    if (current && outputId !== current.sinkId)
+      inBackground('PeerSound', current.setSinkId(outputId))
+  }, [outputId])
+  return <audio ref={player} autoPlay />
+}

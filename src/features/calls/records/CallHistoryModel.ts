@@ -1,0 +1,21 @@
+import { flag, integer, text } from '@/core/records/fields'
+import { record, type RecordOf } from '@/core/records/record'
+
+/** An odd value ends no call. */
+const fields = {
+  callerName: text('CALLERNAME').leftOutWhenAbsent().ifReadable(),
+  dp: text('DP').leftOutWhenAbsent().ifReadable(),
+  isJoinedEver: flag('ISJOINEDEVER').leftOutWhenAbsent().ifReadable(),
+  isMuted: flag('ISMUTED').leftOutWhenAbsent().ifReadable(),
+  isVideoCall: flag('ISVIDEOCALL').leftOutWhenAbsent().ifReadable(),
+  peer: text('PEER').leftOutWhenAbsent().ifReadable(),
+  /** "calling", "ringing", "connecting", "nonetwork", "pickedup", "rejected", "ended", "missedcall". */
+  status: text('STATUS').leftOutWhenAbsent().ifReadable(),
+  target: text('TARGET').leftOutWhenAbsent().ifReadable(),
+  time: integer('TIME').leftOutWhenAbsent().ifReadable(),
+  type: text('TYPE').leftOutWhenAbsent().ifReadable(),
+}
+
+/** What one side of a call says of it. */
+export const CallHistoryModel = record('CallHistoryModel', fields)
+export type CallHistoryModel = RecordOf<typeof fields>

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import { openChat, says } from '../chats/chatting'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+import { anna, ben, expectSilence, lastCall, missedCalls, openChatToCall } from './calling'
+
+const start = '/callmsg/api/v1/call'
+const ended = { records: [{ STATUS: 'ended' }, { STATUS: 'ended' }], isRinging: false }
+
+test('a call that nobody takes ends after half a minute, and the other phone tells of it once', async () => {
+  const cloud = await startCloud()
+  cloud.calls.reaction = 'ignore'
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await openChatToCall(hers, /^Ben Berg/)
+  await hers.tap('Voice call')
+  await hers.page.getByText('Calling…').waitFor()
+  await hers.page.waitForTimeout(25_000)
+  expect(lastCall(cloud, anna, ben)).toMatchObject({ isRinging: true })
+  await hers.page.getByText('Call ended').waitFor()
+  await expectSilence(hers)
+  await expect.poll(() => lastCall(cloud, anna, ben)).toMatchObject(ended)
+  await openChat(his, /^Anna Berg/)
+  await says(his, /^Missed voice call at/).waitFor()
+
+  await hers.tap('Close')
+  await hers.page.getByPlaceholder('Write a message').waitFor()
+  await hers.page.waitForTimeout(1000)
+  expect(missedCalls(cloud, anna, ben)).toHaveLength(1)
+  expect(await says(his, /^Missed voice call at/).count()).toBe(1)
+})
+
+test('a watch that is out of reach is not called at all', async () => {
+  const cloud = await startCloud()
+  cloud.watches.answerAfter = Infinity
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  await openChatToCall(phone, /^Mia/)
+  await phone.tap('Video call')
+  await phone.page.getByText("That didn't work. Please try again later.").waitFor()
+  await phone.page.getByPlaceholder('Write a message').waitFor()
+  await expectSilence(phone)
+  await phone.page.waitForTimeout(40_000)
+  expect(cloud.journal.entries('rest').filter(({ path }) => path === start)).toEqual([])
+  expect(missedCalls(cloud, anna, 'mia.berg')).toEqual([])
+  expect(lastCall(cloud, anna, 'mia.berg')).toEqual({
+    records: [undefined, undefined],
+    isRinging: false,
+  })
+})
+
+test('whoever hangs up before the call has begun is in no call, and leaves none ringing', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  cloud.faults.add({ on: 'rest', path: start, do: 'delay', milliseconds: 3000, times: 1 })
+  await openChatToCall(phone, /^Ben Berg/)
+  await phone.tap('Video call')
+  const asked = () => cloud.journal.entries('rest').some(({ path }) => path === start)
+  await expect.poll(asked).toBe(true)
+  await phone.tap('End call')
+  await expectSilence(phone)
+  await expect.poll(() => lastCall(cloud, anna, ben)).toMatchObject(ended)
+  // The microphone is opened with the channel, and so never was.
+  expect(await phone.page.evaluate(() => opened.map(({ kind }) => kind))).toEqual(['video'])
+  await expect.poll(() => missedCalls(cloud, anna, ben)).toHaveLength(1)
+  expect(cloud.calls.devices.size).toBe(0)
+})
+
+test('a call whose answer was lost ends, and one that was refused leaves nothing', async () => {
+  const cloud = await startCloud()
+  cloud.calls.reaction = 'ignore'
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const sorry = phone.page.getByText("That didn't work. Please try again later.")
+  await openChatToCall(phone, /^Ben Berg/)
+  // A stale proof of the app says nothing about who is signed in.
+  cloud.faults.add({ on: 'rest', path: start, do: 'refuse', status: 401, times: 1 })
+  await phone.tap('Voice call')
+  await sorry.waitFor()
+  await sorry.waitFor({ state: 'detached' })
+  expect(lastCall(cloud, anna, ben).records).toEqual([undefined, undefined])
+  expect(missedCalls(cloud, anna, ben)).toEqual([])
+
+  cloud.faults.add({ on: 'rest', path: start, do: 'forget', times: 1 })
+  await phone.tap('Voice call')
+  await sorry.waitFor()
+  await expect.poll(() => lastCall(cloud, anna, ben)).toMatchObject(ended)
+  await expect.poll(() => missedCalls(cloud, anna, ben)).toHaveLength(1)
+  await expectSilence(phone)
+})
