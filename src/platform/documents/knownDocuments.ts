@@ -29,20 +29,30 @@ export function followKnown(
   })
 }
 
-/** The same for the documents of a query, by their ids. `fail` hears that no more will be told. */
+export type DocumentsById = Record<string, Data>
+
+interface Options {
+  /** Hears that no more will be told. */
+  fail?: () => void
+  /** Says what to tell and to remember, for whoever can't do with everything that is found. */
+  choose?: (found: DocumentsById, known: DocumentsById) => DocumentsById
+}
+
+/** The same for the documents of a query, by their ids. */
 export function followKnownQuery(
   query: Query,
-  tell: (documents: Record<string, Data>) => void,
-  fail?: () => void,
+  tell: (documents: DocumentsById) => void,
+  { fail, choose = (found) => found }: Options = {},
 ): Stop {
-  const tellAll = (documents: Record<string, Data> = {}) => tell(documents)
-  return keepKnown<Record<string, Data>>(JSON.stringify(query), tellAll, (hear, known) => {
+  const tellAll = (documents: DocumentsById = {}) => tell(documents)
+  return keepKnown<DocumentsById>(JSON.stringify(query), tellAll, (hear, known) => {
     let isWhole = false
     return find('Documents').followQuery(
       query,
       ({ documents, isFromServer }) => {
         isWhole ||= isFromServer
-        const found = Object.fromEntries(documents.map(({ id, data }) => [id, data]))
+        const all = Object.fromEntries(documents.map(({ id, data }) => [id, data]))
+        const found = choose(all, known() ?? {})
         if (isWhole) hear(found)
         else if (documents.length > 0) hear({ ...known(), ...found })
       },

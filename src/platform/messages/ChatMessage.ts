@@ -1,5 +1,5 @@
-import { flag, integer, list, nested, text } from '@/core/records/fields'
-import { asIs, ifReadable, RecordError, type Kind } from '@/core/records/kinds'
+import { flag, integer, nested, text } from '@/core/records/fields'
+import { asIs, asList, ifReadable, RecordError, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 
 export const MessageType = {
@@ -88,6 +88,14 @@ const asQuote = jsonKind<ChatMessage>(
   (message) => mapOfMessage(message),
 )
 
+const asTexts = jsonKind<string[]>(
+  (value, path) =>
+    asList(asIs)
+      .fromJson(value, path)
+      .filter((item) => typeof item === 'string'),
+  (value) => value,
+)
+
 const fields = {
   docId: text('docId').orElse(''),
   avatar: text('avatar').orElse(''),
@@ -121,7 +129,10 @@ const fields = {
   ),
   /** Deleted for everyone in a group. */
   isDeleted: flag('isDeleted').orElse(false),
-  list: list(asIs, 'list').orElse(() => []),
+  /** Of whom a group's own notice speaks. Any member can write one, with anything in it. */
+  list: nested(asTexts, 'list')
+    .ifReadable()
+    .orElse(() => []),
   metadata: nested(asMap, 'metadata').ifReadable(),
 }
 

@@ -288,6 +288,8 @@ describe('a snapshot', () => {
     ],
     ['all reactions', { reactionEmoji: 'none' }, { reactionEmoji: { reactions: [] } }],
     ['a quote', { isReply: true, replyToMsgDoc: { content: 'no type' } }, { isReply: true }],
+    ['whom it names', { list: [{ toString: 'nobody' }, 'ben'] }, { list: ['ben'] }],
+    ['a list', { list: 'ben' }, { list: [] }],
     ['a note for other apps', { postID: 7, metadata: 'none' }, { content: '' }],
   ])('shows a message without %s that can not be read', async (_, data, expected) => {
     await deliver([change('added', 5, data)])

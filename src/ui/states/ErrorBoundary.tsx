@@ -8,6 +8,8 @@ interface Props {
   children: ReactNode
   /** Takes a dialog away that can't be drawn. */
   onClose?: () => void
+  /** What a row does that can't be drawn, beside trying again. */
+  onTap?: () => unknown
 }
 
 /** Keeps an error that drawing meets to the part of the screen where it belongs. */
@@ -23,9 +25,12 @@ export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   }
 
   override render(): ReactNode {
-    const { part, children, onClose } = this.props
+    const { part, children, onClose, onTap } = this.props
     if (!this.state.hasFailed) return children
-    const tryAgain = () => this.setState({ hasFailed: false })
+    const tryAgain = () => {
+      this.setState({ hasFailed: false })
+      void onTap?.()
+    }
     return <FailedPart part={part} onTryAgain={tryAgain} onClose={onClose} />
   }
 }

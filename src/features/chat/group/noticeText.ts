@@ -14,7 +14,7 @@ export function noticeText(notice: ChatMessage, reader: Reader): string {
   const { userNo, group } = reader
   const isMine = from === userNo
   const actor = notice.sname || nameFor(reader, from)
-  const [first = ''] = notice.list.map(String)
+  const [first = ''] = notice.list
   const isAboutMe = first === userNo
   const person = nameFor(reader, first)
 
@@ -56,12 +56,12 @@ function addedText({ from, list }: ChatMessage, reader: Reader, actor: string): 
   if (list.includes(userNo)) {
     const others = people(list.length - 1)
     if (list.length === 1) return t('youareaddedtothisgrp')
-    if (!list.includes(creator)) return `${actor} ${t('added')} ${t('youandother')} ${others}`
+    if (!list.includes(creator ?? '')) return `${actor} ${t('added')} ${t('youandother')} ${others}`
     if (userNo === creator) return `${t('uhaveadded')} ${others}`
     return `${t('adminahasadded')} ${t('youandother')} ${others}`
   }
   if (list.length === 1) {
-    const person = nameFor(reader, String(list[0]))
+    const person = nameFor(reader, list[0]!)
     if (from === userNo) return `${t('uhaveadded')} ${person}`
     if (from === creator) return `${t('adminahasadded')} ${person}`
     return `${actor} ${t('adminhasadded')} ${person}`

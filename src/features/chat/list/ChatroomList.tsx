@@ -49,7 +49,10 @@ export const ChatroomList = observer(function ChatroomList({ list, controller }:
           <ul className={styles.rows} style={{ height: rows.getTotalSize() }}>
             {rows.getVirtualItems().map(({ key, index, start }) => (
               <li key={key} style={{ transform: `translateY(${start}px)` }}>
-                <ErrorBoundary part="row">
+                <ErrorBoundary
+                  part="row"
+                  onTap={() => controller.openChat(sortedChatrooms[index]!)}
+                >
                   <ChatroomTile tile={sortedChatrooms[index]!} controller={controller} />
                 </ErrorBoundary>
               </li>

@@ -4,7 +4,13 @@ import { find, lend, provide, type Registered } from '@/core/registry'
 import { wait } from '@/core/wait'
 import type { Connectivity } from '@/platform/line/Connectivity'
 import { ChatroomListController } from './ChatroomListController'
-import { messagePath, roomPath, userPath } from '@/platform/documents/paths'
+import {
+  groupMessagePath,
+  groupPath,
+  messagePath,
+  roomPath,
+  userPath,
+} from '@/platform/documents/paths'
 import { FirebaseMessagesApi } from '../private/FirebaseMessagesApi'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
 import { decodeContent } from '../messages/messageContent'
@@ -165,6 +171,28 @@ test('a visit without a line makes nobody look as if they had been away for long
   await vi.waitFor(async () => expect(await lastSeen()).toBe(true))
   presence.end()
   await vi.waitFor(async () => expect(await lastSeen()).toBe(chatroom.lastSeen))
+})
+
+test('what nobody can read hides no group, also after a restart', async () => {
+  const groupId = `${ben}--${Date.now()}`
+  const notice = { sendby: ben, type: 'removedleft', content: 'Leo left', isDeleted: false }
+  await server.set(groupPath(groupId), { id: groupId, name: 'Us', memberslist: [me, ben] })
+  await server.set(groupMessagePath(groupId, '7--b'), { ...notice, timestamp: 7, list: [] })
+  phone.restart()
+  const row = (list: ChatroomListController) =>
+    glance(list).filter((text) => /Leo left|Us/.test(text))
+  const list = openList()
+  await vi.waitFor(() => expect(row(list)).toEqual(['Us: Leo left (0)']))
+
+  await server.set(groupMessagePath(groupId, '8--b'), { ...notice, timestamp: 8, content: 8 })
+  await server.merge(groupPath(groupId), { name: { toString: 'Us' } })
+  await wait(500)
+  expect(row(list)).toEqual(['Us: Leo left (0)'])
+  phone.restart()
+  const next = openList()
+  await vi.waitFor(() => expect(row(next)).toEqual(['Us: Leo left (0)']))
+  await wait(500)
+  expect(row(next)).toEqual(['Us: Leo left (0)'])
 })
 
 test('what the user sends from elsewhere is nothing new to them', async () => {

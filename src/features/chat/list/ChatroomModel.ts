@@ -3,6 +3,7 @@ import { asFlag, asList, asText } from '@/core/records/kinds'
 import { groupOf, type GroupModel } from '@/features/groups/GroupModel'
 import { joinedOnIn } from '@/features/groups/joinedOnIn'
 import type { Data } from '@/platform/documents/documentTypes'
+import type { DocumentsById } from '@/platform/documents/knownDocuments'
 import { peerIn } from '../chatIds'
 
 /** A room of the list of chats, as the signed-in user stands to it. */
@@ -64,11 +65,21 @@ export function groupChatroom(userNo: string, roomname: string, document: Data):
   }
 }
 
+type Read = (roomname: string, document: Data) => ChatroomModel
+
+/** Any member can write what no list can show: where a room can't be read, the last state of it stays. */
+export function lastReadable(read: Read) {
+  return (found: DocumentsById, known: DocumentsById): DocumentsById =>
+    Object.fromEntries(
+      Object.entries(found).map(([id, room]) => {
+        const isReadable = !known[id] || readRooms({ [id]: room }, read).size > 0
+        return [id, isReadable ? room : known[id]!]
+      }),
+    )
+}
+
 /** Reads the rooms of a query; one that can't be read costs itself, not the others. */
-export function readRooms(
-  documents: Record<string, Data>,
-  read: (roomname: string, document: Data) => ChatroomModel,
-): Map<string, ChatroomModel> {
+export function readRooms(documents: DocumentsById, read: Read): Map<string, ChatroomModel> {
   const rooms = new Map<string, ChatroomModel>()
   for (const [id, document] of Object.entries(documents)) {
     try {

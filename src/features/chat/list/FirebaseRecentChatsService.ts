@@ -8,10 +8,20 @@ import {
   type Query,
 } from '@/platform/documents/documentTypes'
 import { isNoLine } from '@/platform/line/NoLine'
-import { followKnownQuery, keepKnown } from '@/platform/documents/knownDocuments'
+import {
+  followKnownQuery,
+  keepKnown,
+  type DocumentsById,
+} from '@/platform/documents/knownDocuments'
 import { chatroomContentOf, noContent, type ChatroomContent } from './ChatroomContent'
 import { endOf } from '../messages/messageTime'
-import { groupChatroom, personalChatroom, readRooms, type ChatroomModel } from './ChatroomModel'
+import {
+  groupChatroom,
+  lastReadable,
+  personalChatroom,
+  readRooms,
+  type ChatroomModel,
+} from './ChatroomModel'
 import {
   groupMessagesPath,
   groupPath,
@@ -32,20 +42,22 @@ const MOST_UNREAD = 100
 export const FirebaseRecentChatsService = {
   getPersonalChatrooms(userNo: string, tell: (rooms: Rooms) => void): Stop {
     const isMember = { field: 'participants', is: 'array-contains', value: userNo } as const
-    return followKnownQuery({ collection: rooms, where: [isMember] }, (documents) => {
+    const read = (id: string, room: Data) => personalChatroom(userNo, id, room)
+    const tellRooms = (documents: DocumentsById) => {
       // Some users have a room with themselves.
       const { [`${userNo}-${userNo}`]: _, ...others } = documents
-      tell(readRooms(others, (id, room) => personalChatroom(userNo, id, room)))
-    })
+      tell(readRooms(others, read))
+    }
+    const query = { collection: rooms, where: [isMember] }
+    return followKnownQuery(query, tellRooms, { choose: lastReadable(read) })
   },
 
   getGroupChatrooms(userNo: string, tell: (rooms: Rooms) => void, fail: () => void): Stop {
     const isMember = { field: 'memberslist', is: 'array-contains', value: userNo } as const
-    return followKnownQuery(
-      { collection: groups, where: [isMember] },
-      (documents) => tell(readRooms(documents, (id, group) => groupChatroom(userNo, id, group))),
-      fail,
-    )
+    const read = (id: string, group: Data) => groupChatroom(userNo, id, group)
+    const query = { collection: groups, where: [isMember] }
+    const tellRooms = (documents: DocumentsById) => tell(readRooms(documents, read))
+    return followKnownQuery(query, tellRooms, { fail, choose: lastReadable(read) })
   },
 
   getLastMessage(room: ChatroomModel, tell: (content: ChatroomContent) => void): Stop {
@@ -54,16 +66,19 @@ export const FirebaseRecentChatsService = {
       orderBy: [{ field: 'timestamp', direction: 'desc' }],
       limit: 1,
     }
-    return followKnownQuery(newest, (documents) => {
+    const read = (documents: DocumentsById): ChatroomContent | undefined => {
       try {
         // A message that waits to be sent joins the known one for a while.
         const contents = Object.entries(documents).map(([id, data]) => chatroomContentOf(id, data))
-        tell(contents.toSorted((a, b) => b.timestamp - a.timestamp)[0] ?? noContent)
+        return contents.toSorted((a, b) => b.timestamp - a.timestamp)[0] ?? noContent
       } catch (error) {
         const problem = new Error(`chatID: ${room.roomname}, Error: ${String(error)}`)
         reportError('FirebaseRecentChatsService.getLastMessage', problem)
+        return undefined
       }
-    })
+    }
+    const choose = (found: DocumentsById, known: DocumentsById) => (read(found) ? found : known)
+    return followKnownQuery(newest, (documents) => tell(read(documents) ?? noContent), { choose })
   },
 
   /** How many messages have come since the user's last visit, up to a hundred. */
