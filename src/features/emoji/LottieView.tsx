@@ -1,6 +1,5 @@
-import { reaction } from 'mobx'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { isOffline } from '@/platform/line/isOffline'
+import { TryAgain } from '@/platform/line/TryAgain'
 import styles from './LottieView.module.css'
 
 interface Props {
@@ -39,18 +38,15 @@ export function LottieView({ address, className, onLoad, onError }: Props) {
           .catch(() => {
             if (!isSeen) return
             leave()
-            // What failed is tried again when the line is back.
-            leave = reaction(isOffline, (isGone) => {
-              if (isGone) return
-              leave()
-              void begin()
-            })
+            again.later()
             tellFailed()
           })
+      const again = new TryAgain(begin)
       void begin()
       return () => {
         isSeen = false
         leave()
+        again.end()
       }
     }
     observer.observe(element)
