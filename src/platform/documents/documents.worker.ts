@@ -18,6 +18,7 @@ import {
   orderBy,
   query,
   runTransaction,
+  setLogLevel,
   setDoc,
   startAfter,
   updateDoc,
@@ -60,6 +61,8 @@ class DocumentsWorker {
   private storage!: FirebaseStorage
 
   open({ localHost, ...project }: CloudProject): void {
+    // By itself the client writes users' numbers and words to the console. Whoever asks hears of errors.
+    setLogLevel('silent')
     const app = initializeApp(project)
     this.database = initializeFirestore(app, {
       localCache: memoryLocalCache(),

@@ -35,7 +35,10 @@ export class GroupMainController extends OpenChat {
   @observableRef accessor group: GroupModel
   /** Also of those who have left: their words are still there. */
   private readonly members = new GroupMembers()
-  override readonly mentions = new Mentions(() => this.members.all(this.group.memberslist))
+  override readonly mentions = new Mentions(
+    () => this.members.all(this.group.memberslist),
+    () => this.members.areLoading(this.group.memberslist),
+  )
   readonly people = {
     get: (userNo: string) => (userNo === this.userNo ? this.currentUser : this.members.get(userNo)),
   }

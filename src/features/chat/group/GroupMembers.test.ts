@@ -56,7 +56,10 @@ test('for a mention all are read, thirty at a time, and the next time they are t
   const members = new GroupMembers()
   members.get('+5')
   await vi.waitFor(() => expect(questions).toHaveLength(1))
+  expect(members.all(numbers).length).toBeLessThan(70)
+  expect(members.areLoading(numbers)).toBe(true)
   await vi.waitFor(() => expect(members.all(numbers)).toHaveLength(70))
+  expect(members.areLoading(numbers)).toBe(false)
   expect(questions.map(({ length }) => length)).toEqual([1, 30, 30, 9])
 
   hasLine = false

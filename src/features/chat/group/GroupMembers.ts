@@ -31,6 +31,7 @@ export class GroupMembers {
   private readonly profiles = observable.map<string, ChatUserModel>({}, { deep: false })
   private readonly known: Members = {}
   private readonly asked = new Set<string>()
+  private readonly answered = observable.set<string>()
   private readonly wanted: string[] = []
   private isReading = false
   private readonly stops: Stop[] = []
@@ -52,6 +53,12 @@ export class GroupMembers {
   all(userNos: readonly string[]): ChatUserModel[] {
     this.want(userNos)
     return userNos.flatMap((userNo) => this.profiles.get(userNo) ?? [])
+  }
+
+  /** Whether some of those whom somebody has looked for may still appear. */
+  areLoading(userNos: readonly string[]): boolean {
+    const { asked, answered, profiles } = this
+    return userNos.some((one) => asked.has(one) && !answered.has(one) && !profiles.has(one))
   }
 
   close(): void {
@@ -98,15 +105,21 @@ export class GroupMembers {
       ({ documents, isFromServer }) => {
         if (!isFromServer) return
         stop()
+        this.settle(userNos)
         tell(Object.fromEntries(documents.map(({ id, data }) => [id, data])))
       },
       (problem) => {
         reportError('GroupMembers', problem)
+        this.settle(userNos)
         // Whoever is drawn anew is asked for again.
         for (const userNo of userNos) this.asked.delete(userNo)
       },
     )
     this.stops.push(stop)
+  }
+
+  @action private settle(userNos: readonly string[]): void {
+    for (const userNo of userNos) this.answered.add(userNo)
   }
 
   /** Draws nobody again who looks as before. Ends with those who don't. */

@@ -8,6 +8,8 @@ import styles from './MentionSuggestions.module.css'
 
 interface Props {
   members: readonly ChatUserModel[]
+  /** More may come. */
+  isLoading: boolean
   onChoose: (member: ChatUserModel) => void
 }
 
@@ -16,7 +18,7 @@ const HEIGHT = 250
 
 /** Whom the user may mean by what stands behind an "@". */
 export const MentionSuggestions = observer(function MentionSuggestions(props: Props) {
-  const { members, onChoose } = props
+  const { members, isLoading, onChoose } = props
   const list = useRef<HTMLDivElement>(null)
   const virtualizer = useVirtualizer({
     count: members.length,
@@ -52,6 +54,11 @@ export const MentionSuggestions = observer(function MentionSuggestions(props: Pr
           )
         })}
       </div>
+      {isLoading && (
+        <p className={styles.loading} role="status">
+          {t('loading')}
+        </p>
+      )}
     </div>
   )
 })

@@ -32,6 +32,16 @@ test.each([
   expect(mentions.suggestionsFor(text).map(({ username }) => username)).toEqual(names),
 )
 
+test('as long as members are on their way, an "@" may mean one of them', () => {
+  const loading = new Mentions(
+    () => [],
+    () => true,
+  )
+  const texts = ['@', 'Hi @jo', '@ann ', 'jo']
+  expect(texts.map((text) => loading.isLoadingFor(text))).toEqual([true, true, false, false])
+  expect(mentions.isLoadingFor('@')).toBe(false)
+})
+
 test('the chosen name takes the place of what stands behind the last "@"', () => {
   expect(mentions.complete('@ann, hi @an', members[1]!)).toBe('@ann, hi @anna.berg ')
 })

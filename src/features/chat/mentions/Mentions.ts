@@ -7,7 +7,11 @@ export type Piece = string | { text: string; member: ChatUserModel }
 /** Who is meant by "@" and a whole user name. */
 export class Mentions {
   /** `members` gives everybody in the chat, as far as they are known by now. */
-  constructor(private readonly members: () => readonly ChatUserModel[]) {}
+  constructor(
+    private readonly members: () => readonly ChatUserModel[],
+    /** Whether there may be more of them. */
+    private readonly areLoading = () => false,
+  ) {}
 
   /** Who may follow the last "@" of what is being written. */
   suggestionsFor(text: string): readonly ChatUserModel[] {
@@ -15,6 +19,11 @@ export class Mentions {
     if (at < 0) return []
     const start = text.slice(at + 1).toLowerCase()
     return this.candidates.filter(({ username }) => username.toLowerCase().startsWith(start))
+  }
+
+  /** Whether somebody may follow the last "@" whom the phone doesn't know yet. */
+  isLoadingFor(text: string): boolean {
+    return /@\S*$/.test(text) && this.areLoading()
   }
 
   /** The text with the chosen member behind its last "@". */

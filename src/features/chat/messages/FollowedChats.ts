@@ -12,6 +12,7 @@ declare module '@/core/registry' {
 const AFTER_CLOSING = 5 * 60_000
 
 interface Following {
+  chatId: string
   pages: number
   /** Ends when the server has told everything, or never will. */
   arrived: Promise<void>
@@ -53,6 +54,16 @@ export class FollowedChats {
     }
   }
 
+  /** Whoever is out of a chat receives nothing more of it, whatever page is still open. */
+  leave(chatId: string): void {
+    for (const [key, following] of this.followings) {
+      if (following.chatId !== chatId) continue
+      clearTimeout(following.timer)
+      following.stop()
+      this.followings.delete(key)
+    }
+  }
+
   private begin(key: string, source: MessageSource): Following {
     /** What may have missed something serves its page to the end, and no other one. */
     let tellArrived = () => {}
@@ -72,7 +83,7 @@ export class FollowedChats {
         (end) => end(),
         () => {},
       )
-    const following = { pages: 0, arrived, stop }
+    const following = { chatId: source.chatId, pages: 0, arrived, stop }
     this.followings.set(key, following)
     return following
   }

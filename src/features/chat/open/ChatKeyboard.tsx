@@ -15,6 +15,7 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
   const { keyboardController: keyboard, isGroup, isOnTop, knocks, mentions } = useChat()
   const { keyboardType, replyMessage, text } = keyboard
   const suggestions = mentions?.suggestionsFor(text) ?? []
+  const isLoading = mentions?.isLoadingFor(text) ?? false
   useEffect(() => {
     // On a page above, the phone's keyboard must not lie over what is written there.
     if (!isOnTop) return undefined
@@ -36,9 +37,10 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
       className={`${styles.keyboard} ${keyboardType === 'text' ? '' : styles.raised}`}
       data-below-toasts
     >
-      {suggestions.length > 0 && (
+      {(suggestions.length > 0 || isLoading) && (
         <MentionSuggestions
           members={suggestions}
+          isLoading={isLoading}
           onChoose={(member) => keyboard.onChanged(mentions!.complete(text, member))}
         />
       )}
