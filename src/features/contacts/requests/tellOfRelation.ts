@@ -1,4 +1,5 @@
 import { inBackground } from '@/core/inBackground'
+import { t } from '@/core/texts/translations'
 import type { Answer } from '@/platform/http/BaseService'
 import type { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
@@ -15,7 +16,7 @@ export async function tellOfRelation(
 ): Promise<boolean> {
   const entity = await Show.during(tell)
   if (!controller.checkEntity(entity)) return false
-  if (entity.message) ToastUtils.showToastSuccess(entity.message)
+  ToastUtils.showToastSuccess(entity.message || t('success'))
   inBackground('tellOfRelation', reloadContacts())
   return true
 }

@@ -1,0 +1,62 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import type { PermissionHelper } from '@/platform/permissions/PermissionHelper'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { appWithContacts } from '../testing/appWithContacts'
+import { AddFriendsController } from './AddFriendsController'
+
+vi.mock('@/platform/address-book/readAddressBook', () => ({
+  readAddressBook: async () =>
+    [
+      ['Swimming Dora', '+49 155 50004'],
+      ['Plumber', '+1 555-0099'],
+      ['My husband', '+1 555-0002'],
+      ['Me', '+1 555-0001'],
+    ].map(([displayName, number]) => ({ displayName, numbers: [number] })),
+}))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: () => {} } }))
+
+let cloud: LocalCloud
+let friends: AddFriendsController
+
+beforeEach(async () => {
+  cloud = await appWithContacts({})
+  const allowed = { getContactsPermission: async () => true }
+  provide('PermissionHelper', () => allowed as unknown as PermissionHelper)
+  friends = new AddFriendsController()
+  friends.onInit()
+  await friends.settled()
+  friends.onReady()
+  return () => friends.onClose()
+})
+
+test('of the address book, strangers with an account can be added, those without invited', () => {
+  expect(friends.shownPhoneUsers).toMatchObject([
+    { contactName: 'Swimming Dora', fullname: 'Dora Lind' },
+  ])
+  expect(friends.shownPhoneContacts).toMatchObject([{ displayName: 'Plumber' }])
+  expect(friends.shownPendingRequests).toMatchObject([{ name: 'Hana Sato' }])
+  friends.searchUser('PLUM')
+  expect(friends.shownPhoneContacts).toHaveLength(1)
+  expect([friends.shownPhoneUsers, friends.shownPendingRequests]).toEqual([[], []])
+})
+
+test('only the last search counts, and a failed one leaves the rest', async () => {
+  const search = { on: 'rest', path: '/api/user/search' } as const
+  cloud.faults.add({ ...search, do: 'delay', milliseconds: 1500, times: 1 })
+  friends.searchUser('carla')
+  const asked = () =>
+    cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/search').length
+  await new Promise((resolve) => setTimeout(resolve, 600))
+  friends.searchUser('gus')
+  await vi.waitFor(() => expect(friends.searchResults).toMatchObject([{ fullname: 'Gus Hale' }]))
+  await vi.waitFor(() => expect(asked()).toBe(2))
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(friends.searchResults).toMatchObject([{ fullname: 'Gus Hale' }])
+
+  cloud.faults.add({ ...search, do: 'refuse', times: 1 })
+  friends.searchUser('dora')
+  await vi.waitFor(() => expect(friends.searchResults).toEqual([]))
+  expect(friends.shownPhoneUsers).toHaveLength(1)
+  expect(friends.viewState).toBe('idle')
+})

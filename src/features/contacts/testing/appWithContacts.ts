@@ -1,0 +1,24 @@
+import { onTestFinished } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { provideChildren } from '@/features/children/feature'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { provideContacts } from '../feature'
+
+/** Anna's phone with her contacts and children, on which `pages` stands for all navigation. */
+export async function appWithContacts(pages: object): Promise<LocalCloud> {
+  const { cloud } = await signedInApp()
+  provide('Documents', () => documentsIn(cloud))
+  provide('Navigator', () => pages as Navigator)
+  provideContacts()
+  provideChildren()
+  await Promise.all([
+    find('ChildListController').settled(),
+    find('ContactListController').initData({ forceRefresh: true }),
+  ])
+  onTestFinished(() => accountScope.close())
+  return cloud
+}
