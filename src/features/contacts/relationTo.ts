@@ -41,7 +41,6 @@ export async function reloadContacts(): Promise<void> {
   await Promise.all([
     findIfPresent('ContactListController')?.initData({ forceRefresh: true }),
     findIfPresent('ChildContactListController')?.reload(),
-    findIfPresent('AddFriendsController')?.reload(),
   ])
 }
 

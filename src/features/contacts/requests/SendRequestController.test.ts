@@ -14,11 +14,11 @@ vi.mock('../tiles/showFriendRecommendPopup', () => ({ showFriendRecommendPopup: 
 
 const anna = 'adult-anna.berg'
 const dora = 'adult-dora.lind'
-const pages = { backOver: vi.fn<() => void>(), backFrom: vi.fn<() => void>() }
+const pages = { backOver: vi.fn<() => void>() }
 let cloud: LocalCloud
 
 beforeEach(async () => {
-  for (const mock of [told, pages.backOver, pages.backFrom]) mock.mockClear()
+  for (const mock of [told, pages.backOver]) mock.mockClear()
   cloud = await appWithContacts(pages)
 })
 
@@ -86,7 +86,7 @@ test('a family bubble needs a second press, and acquaintances none', async () =>
   await request.sendFriendRequest()
   const bubble = { requestor: anna, requestee: dora, userrole_id: 1 }
   expect(sent()).toEqual([['fbrequest', { ...whole, ...bubble }]])
-  expect(pages.backFrom).toHaveBeenCalledExactlyOnceWith('/sendRequestPage')
+  expect(pages.backOver).toHaveBeenCalledExactlyOnceWith(['/sendRequestPage'])
 
   const other = await ask({ token: 'adult-gus.hale', isAdult: true })
   other.setFamilyBubble(true)

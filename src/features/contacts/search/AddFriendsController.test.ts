@@ -26,7 +26,6 @@ beforeEach(async () => {
   friends = new AddFriendsController()
   friends.onInit()
   await friends.settled()
-  friends.onReady()
   return () => friends.onClose()
 })
 

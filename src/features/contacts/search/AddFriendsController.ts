@@ -44,15 +44,20 @@ export class AddFriendsController extends PhoneContactController {
     super()
   }
 
-  override onReady(): void {
-    super.onReady()
-    inBackground('AddFriendsController', this.recommend())
-  }
-
   override onClose(): void {
     super.onClose()
     clearTimeout(this.typing)
     this.searches.cancel()
+  }
+
+  override loadData(): Promise<readonly ContactModel[]> {
+    inBackground('AddFriendsController', this.recommend())
+    return super.loadData()
+  }
+
+  /** Somebody has been asked. Whoever has refused the address book isn't asked for it again. */
+  async lookAgain(): Promise<void> {
+    if (this.viewState !== 'error') await this.reload()
   }
 
   @computed get shownPhoneContacts(): readonly ContactModel[] {
@@ -68,7 +73,10 @@ export class AddFriendsController extends PhoneContactController {
   }
 
   @computed get shownRecommendations(): readonly ContactRecommendModel[] {
-    return this.recommendations.filter(({ name, username }) => this.isFound(name, username))
+    const known = new Set(relativesOf(this.token).map(({ token }) => token))
+    return this.recommendations.filter(
+      ({ token, name, username }) => !known.has(token) && this.isFound(name, username),
+    )
   }
 
   /** Who hasn't answered a request yet. */
