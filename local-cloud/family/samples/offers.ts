@@ -11,39 +11,34 @@ export interface Offer {
   description?: { content: string }[]
 }
 
-const whatItBrings = ['Calls and messages everywhere.', 'Two months are on us.']
+type Kind = Omit<Offer, 'id' | 'price_id' | 'currency' | 'country'> & { key: string }
+
+const kinds: Kind[] = [
+  { key: 'month', plan_name: 'Free SIM', plan_term: 'month', pricing: 9, status: 'active' },
+  { key: 'summer', plan_name: 'Summer SIM', plan_term: 'month', pricing: 5, status: 'inactive' },
+  {
+    key: 'year',
+    plan_name: 'Free SIM, a whole year',
+    plan_term: 'year',
+    pricing: 90,
+    status: 'active',
+    description: [
+      { content: 'Calls and messages everywhere.' },
+      { content: 'Two months are on us.' },
+    ],
+  },
+]
+
+const places = [
+  { country: 'United States', currency: 'usd' },
+  { country: 'Singapore', currency: 'sgd' },
+]
 
 export const sampleOffers = (): Offer[] =>
-  [
-    { country: 'United States', currency: 'usd' },
-    { country: 'Singapore', currency: 'sgd' },
-  ].flatMap((place, index) => [
-    {
-      ...place,
-      id: 3 * index + 1,
-      price_id: `price_${place.currency}_month`,
-      plan_name: 'Free SIM',
-      plan_term: 'month' as const,
-      pricing: 9,
-      status: 'active' as const,
-    },
-    {
-      ...place,
-      id: 3 * index + 2,
-      price_id: `price_${place.currency}_summer`,
-      plan_name: 'Summer SIM',
-      plan_term: 'month' as const,
-      pricing: 5,
-      status: 'inactive' as const,
-    },
-    {
-      ...place,
-      id: 3 * index + 3,
-      price_id: `price_${place.currency}_year`,
-      plan_name: 'Free SIM, a whole year',
-      plan_term: 'year' as const,
-      pricing: 90,
-      status: 'active' as const,
-      description: whatItBrings.map((content) => ({ content })),
-    },
-  ])
+  places
+    .flatMap((place) => kinds.map((kind) => ({ ...place, ...kind })))
+    .map(({ key, ...offer }, index) => ({
+      ...offer,
+      id: index + 1,
+      price_id: `price_${offer.currency}_${key}`,
+    }))

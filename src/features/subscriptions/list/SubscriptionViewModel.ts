@@ -53,16 +53,16 @@ export class SubscriptionViewModel extends StateListController<SubscriptionModel
   }
 
   async buttonOnTap(): Promise<void> {
+    const children = find('ChildListController')
+    const haveCome = children.list.length > 0 || this.emptyChildren
+    if (!haveCome) await Show.during(() => children.refreshList())
     if (this.emptyChildren) await find('Navigator').open('/registerChildPage')
-    else await this.addNewPlan()
+    // Where they didn't come, that has been said.
+    else if (children.list.length > 0) await this.addNewPlan()
   }
 
   async addNewPlan(): Promise<void> {
-    const children = find('ChildListController')
-    if (children.list.length === 0) await Show.during(() => children.refreshList())
-    // Why there are none has been said.
-    if (children.list.length === 0) return
-    this.allow(children.list.filter(needsPlan))
+    this.allow(find('ChildListController').list.filter(needsPlan))
     if (this.allowedChildren.length === 0)
       return ToastUtils.showToastWarning(t('subscription_not_available'))
     const child = await chooseChild(this.allowedChildren)

@@ -123,7 +123,10 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
         if (where === `${returnsTo}/success`) void this.updatePaymentStatus(true)
         else if (where === `${returnsTo}/failed`) void this.updatePaymentStatus(false)
       },
-      onClose: () => void this.leave(),
+      onClose: () => {
+        this.closeWebView()
+        this.outcome.leaveSoon(() => this.leave(), 0)
+      },
     }
   }
 

@@ -29,14 +29,14 @@ export class Outcome {
   }
 
   /** Lets the page leave once it has been read, but not before whatever covers it has gone. */
-  leaveSoon(leave: () => unknown): void {
+  leaveSoon(leave: () => unknown, after = READING_TIME): void {
     if (this.hasGone) return
     const timer = setTimeout(() => {
       this.stay = when(
         () => find('Navigator').page === this.page,
         () => void leave(),
       )
-    }, READING_TIME)
+    }, after)
     this.stay = () => clearTimeout(timer)
   }
 }

@@ -25,7 +25,7 @@ export class SingPassVerificationController extends StateController {
     returnsTo: environment('PROD_SING_PASS_CALL_BACK_URL'),
     onProgress: action((share) => (this.progress = share)),
     onReturn: (address) => void this.updateVerificationStatus(codeIn(address)),
-    onClose: () => void this.leave(),
+    onClose: () => this.outcome.leaveSoon(() => this.leave(), 0),
   }
   private readonly service = new SubscriptionService()
   private readonly writes = new SureWrite()
