@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provide, type Registered } from '@/core/registry'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { SubscriptionViewModel } from './SubscriptionViewModel'
+
+const told = vi.hoisted(() => [] as string[])
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastWarning: (text: string) => told.push(text) },
+}))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+vi.mock('./AllowedChildrenListSubcription', () => ({
+  chooseChild: async (children: ChildModelListItem[]) => {
+    told.push(`for ${children.map(({ name }) => name).join(', ')}`)
+    return children[0]
+  },
+}))
+
+const child = (name: string, devicemodel: string, haveActiveSubscription?: boolean) =>
+  ({ name, devices: [{ devicemodel }], haveActiveSubscription }) as ChildModelListItem
+const children = [
+  child('Ann', 'V7', true),
+  child('Bea', 'V7'),
+  child('Cid', 'v7'),
+  child('Dan', 'Q8+', false),
+]
+
+beforeEach(() => {
+  told.length = 0
+  const open = async (name: string) => {
+    told.push(name)
+    return name === '/singPassVerificationScreen'
+  }
+  provide('Navigator', () => ({ open }) as unknown as Registered['Navigator'])
+})
+
+test.each([
+  ['children that are there', children, 'idle', '+1555', ['for Bea, Dan', '/subscribePlanPage']],
+  [
+    'nobody whose watch needs one',
+    [child('Ann', 'V5')],
+    'idle',
+    '+1',
+    ['subscription_not_available'],
+  ],
+  ['no children', [], 'empty', '+1', ['/registerChildPage']],
+  ['children that did not come', [], 'error', '+1', []],
+  [
+    'somebody whom the state knows',
+    [child('Bea', 'V7')],
+    'idle',
+    '+6555',
+    ['for Bea', '/singPassVerificationScreen', '/subscribePlanPage'],
+  ],
+])('a plan for %s', async (_, list, viewState, phoneNumber, expected) => {
+  const childList = { list, viewState, refreshList: async () => {} }
+  provide('ChildListController', () => childList as unknown as Registered['ChildListController'])
+  provide('Session', () => ({ userModel: { phoneNumber } }) as Registered['Session'])
+  await new SubscriptionViewModel().buttonOnTap()
+  expect(told).toEqual(expected)
+})
+
+test('plans stand in their group, the one that lasts longest first, however their status is written', () => {
+  const controller = new SubscriptionViewModel()
+  controller.list = [
+    { subscriptionId: 'a', status: 'active', currentPeriodEnd: '2024-01-31T00:00:00Z' },
+    { subscriptionId: 'b', status: 'TRIALING', currentPeriodEnd: '2024-03-01T00:00:00Z' },
+    { subscriptionId: 'c', status: 'paused' },
+    { subscriptionId: 'd', status: 'unpaid' },
+    { subscriptionId: 'e', status: 'past_due' },
+  ]
+  const { activeSubscriptions, inactiveSubscriptions } = controller
+  expect(activeSubscriptions.map((one) => one.subscriptionId)).toEqual(['b', 'a', 'e'])
+  expect(inactiveSubscriptions.map((one) => one.subscriptionId)).toEqual(['d'])
+})
