@@ -336,7 +336,7 @@ export const routes = {
     () => import('@/features/settings/permissions/PermissionsPage'),
     'PermissionsPage',
   ),
-  '/quiroFeedPage': { page: 'QuiroFeedPage' },
+  '/quiroFeedPage': page(() => import('@/features/moments/feed/QuiroFeedPage'), 'QuiroFeedPage'),
   '/audioCallPage': page(() => import('@/features/calls/audio/AudioCall'), 'AudioCall'),
   '/AllinOneCameraGalleryImageVideoPicker': page(
     () => import('@/features/media/AllinOneCameraGalleryImageVideoPicker'),

@@ -20,7 +20,11 @@ export class Connectivity {
 
   onInit(): void {
     void Network.addListener('networkStatusChange', (status) => this.follow(status))
-    void Network.getStatus().then((status) => this.follow(status))
+    const look = () => void Network.getStatus().then((status) => this.follow(status))
+    // A browser that changes from one network to another is never without a line.
+    if ('connection' in navigator)
+      (navigator.connection as EventTarget).addEventListener('change', look)
+    look()
   }
 
   /** Somebody had no answer, which is how a line ends that the phone still counts as one. */

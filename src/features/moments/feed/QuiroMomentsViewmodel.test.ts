@@ -5,6 +5,7 @@ import { find, provide } from '@/core/registry'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
+import type { CustomCacheManager } from '@/platform/media-cache/CustomCacheManager'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { provideLine } from '@/platform/line/testing/provideLine'
 import { userFeedBox } from '../momentsBoxes'
@@ -54,6 +55,7 @@ beforeEach(async () => {
   provide('Logger', () => new Logger(() => {}))
   provide('HiveHelper', () => new HiveHelper())
   provide('Posts', () => new Posts())
+  provide('CustomCacheManager', () => ({ checkCacheSize() {} }) as unknown as CustomCacheManager)
   const writeCurrentCachedPage = async (page: number) => void (storage.currentCachedPage = page)
   provide('LocalStorage', () => Object.assign(storage, { writeCurrentCachedPage }) as LocalStorage)
   const getUserFeed = async ({ pageNum = 1 } = {}) => {

@@ -94,11 +94,15 @@ export class Film {
     if (this.player) this.player.currentTime = position
   }
 
+  private end(): void {
+    if (find('LocalStorage').loopingVideoState) this.play()
+    else this.pause()
+  }
+
   private makePlayer(): HTMLVideoElement {
     const player = document.createElement('video')
     const { volume, position } = this
-    const loop = find('LocalStorage').loopingVideoState
-    Object.assign(player, { playsInline: true, preload: 'auto', loop, volume, muted: volume === 0 })
+    Object.assign(player, { playsInline: true, preload: 'auto', volume, muted: volume === 0 })
     player.addEventListener('loadeddata', () => {
       if (position > 0) player.currentTime = position
       this.show({ isReady: true, duration: player.duration })
@@ -116,6 +120,8 @@ export class Film {
     })
     player.addEventListener('volumechange', hear)
     player.addEventListener('pause', () => this.show({ isPlaying: false }))
+    // Asked only now, since the setting may have changed since the film began.
+    player.addEventListener('ended', () => this.end())
     player.addEventListener('timeupdate', () => this.show({ position: player.currentTime }))
     return player
   }

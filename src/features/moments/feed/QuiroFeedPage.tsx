@@ -1,0 +1,50 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { CustomRadio } from '@/ui/form/CustomRadio'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { SettingsCard } from '@/ui/tiles/SettingsCard'
+import { SwitchTile } from '@/ui/tiles/SwitchTile'
+import styles from './QuiroFeedPage.module.css'
+
+const choices = [
+  { state: 'off', text: 'turn_off' },
+  { state: 'on', text: 'on_mobile_data_wifi' },
+  { state: 'on-wifi-only', text: 'on_wifi_only' },
+] as const
+
+/** How films play in the feed, which follows at once. */
+export const QuiroFeedPage = observer(function QuiroFeedPage() {
+  const storage = find('LocalStorage')
+  return (
+    <>
+      <CustomAppBar title={t('quiro_feed')} />
+      <IonContent className={styles.page}>
+        <main>
+          <SettingsCard title={t('autoplay_video')}>
+            <div role="radiogroup" aria-label={t('autoplay_video')} className={styles.choices}>
+              {choices.map(({ state, text }) => (
+                <CustomRadio
+                  key={state}
+                  value={state}
+                  groupValue={choices.find((one) => one.state === storage.autoPlayState)?.state}
+                  onChange={(chosen) => storage.writeAutoPlayState(chosen)}
+                >
+                  {t(text)}
+                </CustomRadio>
+              ))}
+            </div>
+          </SettingsCard>
+          <div className={styles.card}>
+            <SwitchTile
+              title={t('loop_video')}
+              value={storage.loopingVideoState}
+              onToggle={(isLooping) => storage.writeLoopingVideoState(isLooping)}
+            />
+          </div>
+        </main>
+      </IonContent>
+    </>
+  )
+})
