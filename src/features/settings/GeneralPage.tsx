@@ -15,6 +15,14 @@ export const GeneralPage = observer(function GeneralPage() {
       <IonContent className={styles.page}>
         <main className={styles.sections}>
           <div className={styles.card}>
+            {find('RemoteConfig').getBool('showQMControls') && (
+              <GeneralTileWidget
+                title={t('quiro_feed')}
+                fontSize={17}
+                hasDivider
+                onTap={() => navigator.open('/quiroFeedPage')}
+              />
+            )}
             <GeneralTileWidget
               title={t('languages_')}
               fontSize={17}
