@@ -5,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { CustomRadio } from '@/ui/form/CustomRadio'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { SettingsCard } from '@/ui/tiles/SettingsCard'
-import { SwitchTile } from '@/ui/tiles/SwitchTile'
+import { SwitchRow } from '@/ui/tiles/SwitchRow'
 import styles from './QuiroFeedPage.module.css'
 
 const choices = [
@@ -37,7 +37,7 @@ export const QuiroFeedPage = observer(function QuiroFeedPage() {
             </div>
           </SettingsCard>
           <div className={styles.card}>
-            <SwitchTile
+            <SwitchRow
               title={t('loop_video')}
               value={storage.loopingVideoState}
               onToggle={(isLooping) => storage.writeLoopingVideoState(isLooping)}
