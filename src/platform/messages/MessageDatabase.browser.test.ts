@@ -1,5 +1,6 @@
 import { wrap } from 'comlink'
 import { afterEach, expect, test, vi } from 'vitest'
+import { wait } from '@/core/wait'
 import { MessageDatabase } from './MessageDatabase'
 import { messageOfDocument } from './ChatMessage'
 import { messageOfRow, rowOfMessage } from './MessageRow'
@@ -37,17 +38,58 @@ test('a page killed while it writes loses nothing that was stored', async () => 
   expect(ids.slice(-stored)).toEqual(Array.from({ length: stored }, (_, i) => stored - i))
 })
 
-test('a file of the first version opens with every message', async () => {
-  const username = 'old/Anna'
+async function putOldFile(file: { username: string; messages: number; damagedFrom?: number }) {
   const url = new URL('./testing/oldFile.worker.ts', import.meta.url)
   const worker = new Worker(url, { type: 'module' })
   await new Promise((resolve, reject) => {
     worker.onmessage = resolve
     worker.onerror = reject
-    worker.postMessage({ username, messages: 300 })
+    worker.postMessage(file)
   })
   worker.terminate()
+}
 
+test('an error of the disk costs no message', async () => {
+  const url = new URL('./testing/badDisk.worker.ts', import.meta.url)
+  const BadDisk = class extends Worker {
+    constructor() {
+      super(url, { type: 'module' })
+    }
+  }
+  vi.stubGlobal('Worker', BadDisk)
+  const store = await page().open(`disk${Date.now()}`)
+  vi.unstubAllGlobals()
+  await store.put(row(1))
+  const disk = new BroadcastChannel('disk')
+  disk.postMessage(1)
+  await wait(100)
+  await store.put(row(2))
+  disk.postMessage(1000)
+  await wait(100)
+  await expect(store.put(row(3))).rejects.toThrow('disk I/O error')
+  disk.postMessage(0)
+  await wait(100)
+  await store.put(row(3))
+  expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '2', '1'])
+})
+
+test('a damaged file gives what waits in it, as far as it can be read, and begins anew', async () => {
+  await putOldFile({ username: 'damaged', messages: 3000, damagedFrom: 100_000 })
+  await putOldFile({ username: 'rubbish', messages: 1, damagedFrom: 100 })
+  const database = page()
+  const store = await database.open('damaged')
+  const waiting = await store.page('a-b', 0, 3000)
+  expect(waiting.length).toBeGreaterThan(10)
+  expect(waiting.every(({ isDelivered }) => isDelivered === 0)).toBe(true)
+  await store.put(row(3001))
+  expect(await store.count('a-b', 0)).toBe(waiting.length + 1)
+
+  expect(await (await database.open('rubbish')).count('a-b', 0)).toBe(0)
+})
+
+test('a file of the first version opens with every message', async () => {
+  const username = 'old/Anna'
+  await putOldFile({ username, messages: 300 })
   const store = await page().open(username)
   expect(await store.count('a-b', 0)).toBe(300)
   const [newest, before] = (await store.page('a-b', 0, 2)).map(messageOfRow)

@@ -23,11 +23,16 @@ export class MessageDatabase {
   private opened?: { username: string; store: Promise<Remote<MessageStore>> }
   private readonly followers = new Map<string, Set<() => void>>()
   private readonly followersOfAll = new Set<() => void>()
+  private readonly followersOfLoss = new Set<() => void>()
 
   private readonly listener: MessageListener = {
     chatChanged: (chatId) => {
       this.followers.get(chatId)?.forEach((follower) => follower())
       this.followersOfAll.forEach((follower) => follower())
+    },
+    madeAnew: () => {
+      const all = [...this.followers.values()].flatMap((followers) => [...followers])
+      for (const follower of [...all, ...this.followersOfAll, ...this.followersOfLoss]) follower()
     },
     failed: reportError,
   }
@@ -74,6 +79,12 @@ export class MessageDatabase {
   followAll(follower: () => void): () => void {
     this.followersOfAll.add(follower)
     return () => void this.followersOfAll.delete(follower)
+  }
+
+  /** Calls back when a damaged file has lost what the server has, too. */
+  followLoss(follower: () => void): () => void {
+    this.followersOfLoss.add(follower)
+    return () => void this.followersOfLoss.delete(follower)
   }
 
   /** A port over which another worker delivers snapshots into the open file: `SnapshotReceiver`. */

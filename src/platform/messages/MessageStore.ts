@@ -1,7 +1,7 @@
 import type { Database } from '@sqlite.org/sqlite-wasm'
 import { reportError } from '@/core/reportError'
 import { messageOfDocument } from './ChatMessage'
-import { prepareFile } from './messageFile'
+import { prepareFile } from './prepareFile'
 import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
 import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
 import { Turns } from '@/core/Turns'
@@ -34,12 +34,21 @@ const SLICE = 200
 /** Every message that the signed-in user has seen or written, in one table for all chats. */
 export class MessageStore {
   private readonly snapshots = new Turns()
+  private database!: Database
 
   constructor(
-    private readonly database: Database,
+    database: Database,
     private readonly onChange: (chatId: string) => void = () => {},
+    /** Does again what has met a trouble of the file that could be mended. */
+    private readonly attempt = async <T>(work: () => T | Promise<T>): Promise<T> => work(),
   ) {
+    this.use(database)
+  }
+
+  /** The same messages, in a file that was opened anew. */
+  use(database: Database): void {
     prepareFile(database)
+    this.database = database
   }
 
   /**
@@ -86,12 +95,12 @@ export class MessageStore {
 
   /** Stores a message, in place of one with the same id in the same chat. */
   put(row: MessageRow): void {
-    this.change(row.chatID, () =>
-      this.run(
-        `INSERT OR REPLACE INTO ChatMessageTable (${names}) VALUES (${places})`,
-        valuesOf(row),
-      ),
-    )
+    this.change(row.chatID, () => this.insert(row))
+  }
+
+  /** Stores what was saved from another file. */
+  takeOver(rows: readonly MessageRow[]): void {
+    this.database.transaction('IMMEDIATE', () => rows.forEach((row) => this.insert(row)))
   }
 
   /** Writes what can change in a message after it was sent. */
@@ -187,21 +196,26 @@ export class MessageStore {
 
   /** Brings a chat in step with its documents, wholly or not at all. */
   applySnapshot(snapshot: MessageSnapshot): Promise<void> {
-    return this.snapshots.take(async () => {
-      const documents = snapshot.changes.filter(({ kind }) => kind !== 'removed')
-      this.database.exec('DELETE FROM Incoming')
-      for (let start = 0; start < documents.length; start += SLICE) {
-        if (start > 0) await wait()
-        this.bringIn(snapshot, documents.slice(start, start + SLICE))
-      }
-      // What the server has needn't lie safely on the phone before it is shown.
-      this.database.exec('PRAGMA synchronous = normal')
-      try {
-        this.change(snapshot.chatId, () => this.merge(snapshot))
-      } finally {
-        this.database.exec('PRAGMA synchronous = full')
-      }
-    })
+    return this.snapshots.take(() => this.attempt(() => this.take(snapshot)))
+  }
+
+  private async take(snapshot: MessageSnapshot): Promise<void> {
+    const { database } = this
+    const documents = snapshot.changes.filter(({ kind }) => kind !== 'removed')
+    database.exec('DELETE FROM Incoming')
+    for (let start = 0; start < documents.length; start += SLICE) {
+      if (start > 0) await wait()
+      // A file that was opened anew has lost what was brought in.
+      if (database !== this.database) return this.take(snapshot)
+      this.bringIn(snapshot, documents.slice(start, start + SLICE))
+    }
+    // What the server has needn't lie safely on the phone before it is shown.
+    database.exec('PRAGMA synchronous = normal')
+    try {
+      this.change(snapshot.chatId, () => this.merge(snapshot))
+    } finally {
+      database.exec('PRAGMA synchronous = full')
+    }
   }
 
   private bringIn(snapshot: MessageSnapshot, documents: MessageChange[]): void {
@@ -240,6 +254,11 @@ export class MessageStore {
        AND docId ${which} (SELECT value FROM json_each(?))`,
       [chatId, from, JSON.stringify(docIds)],
     )
+  }
+
+  private insert(row: MessageRow): void {
+    const sql = `INSERT OR REPLACE INTO ChatMessageTable (${names}) VALUES (${places})`
+    this.run(sql, valuesOf(row))
   }
 
   private withdraw(chatId: string, docId: string): void {

@@ -1,12 +1,9 @@
-import sqlite3InitModule, {
-  type Database,
-  type SAHPoolUtil,
-  type Sqlite3Static,
-} from '@sqlite.org/sqlite-wasm'
+import sqlite3InitModule, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { expose, proxy, type ProxyMarked } from 'comlink'
 import { reportErrorsTo } from '@/core/reportError'
+import { eraseFile, MessageFile } from './MessageFile'
 import type { MessageSnapshot } from './MessageSnapshot'
-import { MessageStore } from './MessageStore'
+import type { MessageStore } from './MessageStore'
 import { MessagesInUse } from './MessagesInUse'
 import { Turns } from '@/core/Turns'
 
@@ -16,6 +13,8 @@ const PATIENCE = 2000
 /** What the worker tells the page. */
 export interface MessageListener {
   chatChanged(chatId: string): void
+  /** The file was damaged, and holds only what waits to be sent. */
+  madeAnew(): void
   failed(module: string, error: unknown): void
 }
 
@@ -27,7 +26,7 @@ export interface SnapshotReceiver {
 /** Owns the message files of all users of this phone and keeps one of them open. */
 class MessageFiles {
   private pool?: Promise<SAHPoolUtil>
-  private open?: { path: string; database: Database; store: MessageStore }
+  private open?: MessageFile
   private readonly turns = new Turns()
 
   /** Answers as soon as the worker runs. */
@@ -51,14 +50,12 @@ class MessageFiles {
         // The file itself, its log, and a journal while it is new.
         await pool.reserveMinimumCapacity(pool.getFileCount() + 3)
         reportErrorsTo((module, error) => listener.failed(module, error))
-        const database = openDatabase(pool, path)
-        try {
-          const store = new MessageStore(database, (chatId) => listener.chatChanged(chatId))
-          this.open = { path, database, store }
-        } catch (error) {
-          database.close()
-          throw error
-        }
+        this.open = new MessageFile(
+          pool,
+          path,
+          (chatId) => listener.chatChanged(chatId),
+          () => listener.madeAnew(),
+        )
       }
       return proxy(this.open.store)
     })
@@ -73,7 +70,7 @@ class MessageFiles {
       const pool = await this.start()
       const path = pathOf(username)
       if (this.open?.path === path) this.closeOpen()
-      for (const name of [path, `${path}-wal`, `${path}-journal`]) pool.unlink(name)
+      eraseFile(pool, path)
     })
   }
 
@@ -88,7 +85,7 @@ class MessageFiles {
   }
 
   private closeOpen(): void {
-    this.open?.database.close()
+    this.open?.close()
     this.open = undefined
   }
 }
@@ -118,20 +115,6 @@ function installFiles(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
     forceReinitIfPreviouslyFailed: true,
   }
   return sqlite.installOpfsSAHPoolVfs(options)
-}
-
-function openDatabase(pool: SAHPoolUtil, path: string): Database {
-  const database = new pool.OpfsSAHPoolDb(path)
-  // Without shared memory a write-ahead log needs the exclusive lock first. Large pages make fewer
-  // writes, which are what costs time here. Each commit is flushed, so that it outlives the battery.
-  database.exec(`
-    PRAGMA locking_mode = exclusive;
-    PRAGMA page_size = 16384;
-    PRAGMA cache_size = -16000;
-    PRAGMA temp_store = memory;
-    PRAGMA journal_mode = wal;
-    PRAGMA synchronous = full`)
-  return database
 }
 
 function pathOf(username: string): string {

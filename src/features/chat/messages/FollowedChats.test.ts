@@ -11,7 +11,8 @@ test('whoever is out of a chat receives nothing more of it, also while its page 
     () =>
       void stopped.push(chatId)
   provide('Documents', () => ({ followMessages }) as unknown as Documents)
-  provide('MessageDatabase', () => ({ connect: async () => ({}) }) as unknown as MessageDatabase)
+  const database = { connect: async () => ({}), followLoss: () => () => {} }
+  provide('MessageDatabase', () => database as unknown as MessageDatabase)
   const chats = new FollowedChats()
   for (const chatId of ['trip', 'family'])
     chats.follow({ collection: [], chatId, userId: 'anna', from: 0 }, () => {})

@@ -16,6 +16,7 @@ interface Following {
   pages: number
   /** Ends when the server has told everything, or never will. */
   arrived: Promise<void>
+  start: () => () => void
   stop: () => void
   timer?: ReturnType<typeof setTimeout>
 }
@@ -23,8 +24,14 @@ interface Following {
 /** Keeps the stored messages in step of the chats that are open, or were a short time ago. */
 export class FollowedChats {
   private readonly followings = new Map<string, Following>()
+  private stopHearing?: () => void
+
+  onInit(): void {
+    this.stopHearing = find('MessageDatabase').followLoss(() => this.beginAnew())
+  }
 
   onClose(): void {
+    this.stopHearing?.()
     for (const { stop, timer } of this.followings.values()) {
       clearTimeout(timer)
       stop()
@@ -64,6 +71,14 @@ export class FollowedChats {
     }
   }
 
+  /** The phone has lost what the server has told it. */
+  private beginAnew(): void {
+    for (const following of this.followings.values()) {
+      following.stop()
+      following.stop = following.start()
+    }
+  }
+
   private begin(key: string, source: MessageSource): Following {
     /** What may have missed something serves its page to the end, and no other one. */
     let tellArrived = () => {}
@@ -74,16 +89,18 @@ export class FollowedChats {
       const problem = new Error(`chatID: ${source.chatId}, Error: ${String(error)}`)
       reportError('chat_messages_stream', problem)
     }
-    const starting = find('MessageDatabase')
-      .connect()
-      .then((port) => find('Documents').followMessages(port, source, tellArrived, fail))
-    starting.catch(fail)
-    const stop = () =>
-      void starting.then(
-        (end) => end(),
-        () => {},
-      )
-    const following = { chatId: source.chatId, pages: 0, arrived, stop }
+    const start = () => {
+      const starting = find('MessageDatabase')
+        .connect()
+        .then((port) => find('Documents').followMessages(port, source, tellArrived, fail))
+      starting.catch(fail)
+      return () =>
+        void starting.then(
+          (end) => end(),
+          () => {},
+        )
+    }
+    const following = { chatId: source.chatId, pages: 0, arrived, start, stop: start() }
     this.followings.set(key, following)
     return following
   }

@@ -1,8 +1,15 @@
 import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
 
+interface OldFile {
+  username: string
+  messages: number
+  /** From this byte on it holds nothing that makes sense. */
+  damagedFrom?: number
+}
+
 /** Puts a user's message file of the first version in its place, with so many messages in it. */
-onmessage = async ({ data }: MessageEvent<{ username: string; messages: number }>) => {
-  const { username, messages } = data
+onmessage = async ({ data }: MessageEvent<OldFile>) => {
+  const { username, messages, damagedFrom } = data
   const sqlite = await sqlite3InitModule()
   const database = new sqlite.oo1.DB(':memory:')
   database.exec(`
@@ -16,6 +23,7 @@ onmessage = async ({ data }: MessageEvent<{ username: string; messages: number }
       'b', 0, 'text', NULL, 7, NULL, 0, 0, '[]', 'a-b', n % 2, 'a' FROM numbers;
     PRAGMA user_version = 1`)
   const bytes = sqlite.capi.sqlite3_js_db_export(database)
+  if (damagedFrom !== undefined) bytes.fill(0xff, damagedFrom)
   const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'messages' })
   await pool.importDb(`/${encodeURIComponent(username)}.db`, bytes)
   postMessage('done')

@@ -1,0 +1,2 @@
+import './badDisk'
+import '../messageWorker'
