@@ -24,7 +24,10 @@ function page<Module>(
 /** Every page of the app by the name under which others open it. Names are compared letter by letter. */
 export const routes = {
   '/landingPage': page(() => import('./LandingPage'), 'LandingPage'),
-  '/createKidPage': { page: 'CreateKidPage' },
+  '/createKidPage': page(
+    () => import('@/features/children/new-child/CreateKidPage'),
+    'CreateKidPage',
+  ),
   '/quiroMomentsPage': page(
     () => import('@/features/moments/feed/QuiroMomentsView'),
     'QuiroMomentsView',
@@ -35,7 +38,10 @@ export const routes = {
   ),
   '/loginPage': page(() => import('@/features/sign-in/LoginPage'), 'LoginPage'),
   '/signinPage': page(() => import('@/features/sign-in/SignInPage'), 'SignInPage'),
-  '/registerAdultPage': { page: 'RegisterAdultPage' },
+  '/registerAdultPage': page(
+    () => import('@/features/sign-in/sign-up/RegisterAdultPage'),
+    'RegisterAdultPage',
+  ),
   '/registerChildPage': page(
     () => import('@/features/sign-in/sign-up/RegisterChildPage'),
     'RegisterChildPage',
@@ -323,9 +329,18 @@ export const routes = {
     () => import('@/features/subscriptions/existing-plan/CancelPlanPage'),
     'CancelPlanPage',
   ),
-  '/scanCreateChildPage': { page: 'ScanCreateChildPage' },
-  '/scanCreateChildProfile': { page: 'ScanCreateChildProfile' },
-  '/congratsScanCreateChildPage': { page: 'CongratsScanCreateChildPage' },
+  '/scanCreateChildPage': page(
+    () => import('@/features/children/new-child/ScanCreateChildPage'),
+    'ScanCreateChildPage',
+  ),
+  '/scanCreateChildProfile': page(
+    () => import('@/features/children/new-child/ScanCreateChildProfile'),
+    'ScanCreateChildProfile',
+  ),
+  '/congratsScanCreateChildPage': page(
+    () => import('@/features/children/new-child/CongratsScanCreateChildPage'),
+    'CongratsScanCreateChildPage',
+  ),
   '/generalPage': page(() => import('@/features/settings/GeneralPage'), 'GeneralPage'),
   '/dateTimePage': page(() => import('@/features/settings/DateTimePage'), 'DateTimePage'),
   '/changelogsDetailsPage': page(

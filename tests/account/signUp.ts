@@ -14,7 +14,7 @@ export async function typeCode({ page }: Phone, cloud: LocalCloud): Promise<void
 }
 
 /** Turns the wheels of a date, whose order and words are the language's own. */
-async function chooseDate({ page }: Phone, year: number, month: number, day: number) {
+export async function chooseDate({ page }: Phone, year: number, month: number, day: number) {
   const date = new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10)
   // Wheels are told apart by the highest number on them.
   const wishes = [
@@ -27,7 +27,7 @@ async function chooseDate({ page }: Phone, year: number, month: number, day: num
 }
 
 /** The sheet's button has the name of the page's own, so the sheet has to be gone before that is meant. */
-async function takeChosen(page: Page): Promise<void> {
+export async function takeChosen(page: Page): Promise<void> {
   const sheet = page.locator('ion-modal.show-modal').last()
   await sheet.locator('header button').last().click()
   await sheet.waitFor({ state: 'hidden' })
@@ -110,5 +110,5 @@ export async function describeChild(phone: Phone, say = sayIn('en')): Promise<vo
 }
 
 /** What is on top has the last field of a name. */
-const write = ({ page }: Phone, field: string, text: string) =>
+export const write = ({ page }: Phone, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).last().fill(text)

@@ -10,18 +10,20 @@ interface Props {
   /** The picture until now. */
   avatar?: string
   picked: PickedPicture
+  /** There is no picture yet, so that a camera stands in its place. */
+  isNew?: boolean
 }
 
 /** The picture of a profile, which a tap changes. */
-export const ProfilePicture = observer(function ProfilePicture({ avatar, picked }: Props) {
+export const ProfilePicture = observer(function ProfilePicture({ avatar, picked, isNew }: Props) {
   return (
     <Button
       className={styles.picture}
       aria-label={t('choose_profile_picture')}
       onClick={() => picked.choose()}
     >
-      <CustomAvatar size={80} avatar={avatar} file={picked.file} />
-      <Picture name="camera-icon" size={25} className={styles.camera} />
+      <CustomAvatar size={80} avatar={avatar} file={picked.file} hasCamera={isNew} />
+      {!isNew && <Picture name="camera-icon" size={25} className={styles.camera} />}
     </Button>
   )
 })

@@ -9,9 +9,19 @@ interface Props {
   /**
    * A light button is a raised one without its shadow, a quiet one has the colour of a field, a soft
    * one the accent on grey; a risky one leads to a loss, a grave one warns of it; an asking one does it
-   * at this second tap; flat and plain ones are text only.
+   * at this second tap; a good one leads to what is there already; flat and plain ones are text only.
    */
-  look?: 'raised' | 'light' | 'quiet' | 'soft' | 'risky' | 'grave' | 'asking' | 'flat' | 'plain'
+  look?:
+    | 'raised'
+    | 'light'
+    | 'quiet'
+    | 'soft'
+    | 'risky'
+    | 'grave'
+    | 'asking'
+    | 'good'
+    | 'flat'
+    | 'plain'
   isWide?: boolean
   isSmall?: boolean
   /** Something has to happen first: the button stands back and does nothing. */

@@ -26,6 +26,8 @@ interface Props {
   prefixImage?: PictureName
   prefix?: ReactNode
   suffix?: ReactNode
+  /** What a number is counted in; the keyboard then has numbers only. */
+  unit?: string
   /** More than one makes room for a longer text. */
   lines?: number
   look?: 'round' | 'square' | 'filled'
@@ -37,7 +39,16 @@ interface Props {
 
 export const CustomTextField = observer(function CustomTextField(props: Props) {
   const { controller, hintText, label = hintText, type = 'text', dates, lines = 1 } = props
-  const { prefixImage, prefix, suffix, look = 'round', isCentered, isDisabled, onDone } = props
+  const {
+    prefixImage,
+    prefix,
+    unit,
+    suffix = unit,
+    look = 'round',
+    isCentered,
+    isDisabled,
+    onDone,
+  } = props
   const errorId = useId()
 
   const chooseDate = async () => {
@@ -58,6 +69,7 @@ export const CustomTextField = observer(function CustomTextField(props: Props) {
     'aria-describedby': errorId,
     autoComplete: props.autoComplete,
     autoCapitalize: props.autoCapitalize ?? 'none',
+    inputMode: unit ? ('decimal' as const) : undefined,
     ref: props.autoFocus ? focusWhenShown : undefined,
     disabled: isDisabled,
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>

@@ -26,7 +26,7 @@ export async function showBottomSheetLinkDevice(type: LinkDeviceType): Promise<v
 async function linkTo(recipient: Recipient, type: LinkDeviceType): Promise<void> {
   const navigator = find('Navigator')
   if (recipient === 'newChild') {
-    await navigator.open('/registerChildPage')
+    await navigator.open('/scanCreateChildPage')
     return
   }
   if (recipient === 'myself') return scanDevice(find('Session').accessToken)

@@ -6,6 +6,7 @@ import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import { chooseAbout } from '@/features/account/chooseAbout'
 import { PickedPicture } from '@/features/account/PickedPicture'
+import type { NewChild } from '@/features/sign-in/AuthenticateService'
 import { RegisterChildModel } from '@/features/sign-in/RegisterChildModel'
 import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
@@ -143,9 +144,12 @@ export class ChildDetailsController extends StateController {
 
   /** The page below has asked for the name and the password. */
   async createChildAccount(): Promise<void> {
-    if (!this.isFilledIn()) return
     const { check, password } = find('RegisterChildController')
-    const account = { username: check.username, password: password.text }
+    await this.register({ username: check.username, password: password.text })
+  }
+
+  protected async register(account: Pick<NewChild, 'username' | 'password'>): Promise<void> {
+    if (!this.isFilledIn()) return
     const service = find('AuthenticateService')
     const newChild = { ...this.form, ...account }
     const before = find('ChildListController').list.map(({ token }) => token)
@@ -160,8 +164,12 @@ export class ChildDetailsController extends StateController {
       haptics.heavy()
       inBackground('ChildDetailsController', reloadContacts())
       await Promise.race([find('ChildListController').reload(), wait(PATIENCE)])
-      await find('Navigator').openOnFirst('/childSucess', { type: 'showchildRegSuccess', child })
+      await this.congratulate(child)
     })
+  }
+
+  protected congratulate(child: RegisterChildModel): Promise<void> {
+    return find('Navigator').openOnFirst('/childSucess', { type: 'showchildRegSuccess', child })
   }
 
   async editChildProfileSettings(): Promise<void> {
@@ -184,7 +192,7 @@ export class ChildDetailsController extends StateController {
     })
   }
 
-  private isFilledIn(): boolean {
+  protected isFilledIn(): boolean {
     const { controllerName, controllerBirthDate, controllerGender } = this
     const measures = [this.controllerWeight, this.controllerHeight]
     return areValid(controllerName, controllerBirthDate, controllerGender, ...measures)
@@ -214,7 +222,7 @@ export class ChildDetailsController extends StateController {
     this.untouched = fresh
   }
 
-  private get inputs(): TextInput[] {
+  protected get inputs(): TextInput[] {
     const { controllerName, controllerBirthDate, controllerGender, controllerAbout } = this
     const words = [controllerName, controllerBirthDate, controllerGender, controllerAbout]
     return [...words, this.controllerWeight, this.controllerHeight]

@@ -1,6 +1,7 @@
 import { find } from '@/core/registry'
 import { EmailInput } from '@/features/account/EmailInput'
 import { StateController } from '@/ui/controllers/StateController'
+import type { ProfilePage } from './describeChild'
 
 /** Asks an adult for an e-mail address, which a code then proves. */
 export class ParentEmailController extends StateController {
@@ -8,12 +9,12 @@ export class ParentEmailController extends StateController {
     find('LocalStorage').userEmail || find('Session').userModel?.email,
   )
 
-  /** Goes on with the registration of a child. */
-  async continueRegister(): Promise<void> {
+  /** Goes on with the registration of a child, on this page. */
+  async continueRegister(page: ProfilePage): Promise<void> {
     if (!(await this.proveAddress({ isDelete: false }))) return
     const session = find('Session')
     session.keep({ ...session.userModel, isemailverified: true })
-    await find('Navigator').replace('/childDetailsPage')
+    await find('Navigator').replace(page)
   }
 
   /** The code page itself goes on with the deletion. */

@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { EmailInput } from '@/features/account/EmailInput'
 import type { LoginModel } from '@/features/account/LoginModel'
+import { PickedPicture } from '@/features/account/PickedPicture'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { settingPath } from '@/platform/documents/paths'
@@ -33,13 +34,17 @@ export class RegisterAdultController extends StateController {
   readonly emailController: EmailInput
   /** As yyyy-MM-dd. */
   readonly birthDateController = new TextInput({ checkEmpty: true })
+  /** Travels once the account is there. */
+  readonly pickedImage = new PickedPicture()
   readonly linkAccArguments?: LinkAccArguments
   private readonly registering = new SureWrite<LoginModel>()
 
   /** Years; the maker may set another age from afar. */
   private adultAgeThreshold = 18
 
-  constructor(private readonly opened: AccArguments | LinkAccArguments) {
+  constructor(
+    private readonly opened: AccArguments | LinkAccArguments = { country: '', phone: '' },
+  ) {
     super()
     if ('accountId' in opened) this.linkAccArguments = opened
     const { name = '', email = '' } = this.linkAccArguments ?? {}
@@ -75,7 +80,18 @@ export class RegisterAdultController extends StateController {
       )
       if (entity.data) ToastUtils.showToastSuccess(entity.message)
       await enterAccount(this, entity, adult.fullname)
+      if (find('Session').isSignedIn)
+        inBackground('RegisterAdultController.picture', this.sendPicture(adult))
     })
+  }
+
+  private async sendPicture({ fullname, email }: NewAdult): Promise<void> {
+    const { file: picture } = this.pickedImage
+    if (!picture) return
+    const service = find('AuthenticateService')
+    const entity = await service.editAdultProfile({ fullname, email, about: '', picture })
+    const user = this.dataOf(entity)?.data
+    if (user) await find('ProfileController').saveProfile(user, { edit: true })
   }
 
   /** An account that another one opens has no password. */

@@ -3,6 +3,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
 import { areValid } from '@/ui/form/TextInput'
 import { NewPassword } from '../password/NewPassword'
+import { describeChild } from '../proof/describeChild'
 import { UsernameCheck } from './UsernameCheck'
 
 declare module '@/core/registry' {
@@ -22,7 +23,6 @@ export class RegisterChildController extends StateController {
     this.check.close()
   }
 
-  /** A parent without a proven e-mail address is asked for one first. */
   async continueRegister(): Promise<void> {
     const isPasswordValid = this.password.validate()
     if (!areValid(this.check.usernameController) || !isPasswordValid) return
@@ -30,7 +30,6 @@ export class RegisterChildController extends StateController {
       find('AuthenticateService').verifyChildAccount(this.check.username),
     )
     if (!this.checkEntity(entity)) return
-    const isProven = find('Session').userModel?.isemailverified
-    await find('Navigator').open(isProven ? '/childDetailsPage' : '/registerParentsEmail')
+    await describeChild('/childDetailsPage')
   }
 }

@@ -4,18 +4,15 @@ import { Latest } from '@/core/Latest'
 import { t } from '@/core/texts/translations'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { TextInput } from '@/ui/form/TextInput'
 import { isTaken } from '../AuthenticateService'
+import { UsernameInput } from './UsernameInput'
 
 const TYPING_PAUSE = 800
 const PAUSE_BEFORE_NEXT_TRY = 3000
 
 /** A new user name, and whether it is still free. The server is asked when the typing pauses. */
 export class UsernameCheck {
-  readonly usernameController = new TextInput({
-    checkEmpty: true,
-    inputFormatters: [(typed) => typed.replaceAll(/\W/g, '')],
-  })
+  readonly usernameController = new UsernameInput()
   /** The server has answered for the name that stands in the field. */
   @observable accessor isUsernameChecked = false
   @observable accessor isUsernameAvailable = false

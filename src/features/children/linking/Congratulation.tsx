@@ -1,0 +1,33 @@
+import { IonContent } from '@ionic/react'
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { Drawing } from '@/ui/pictures/Drawing'
+import styles from './linking.module.css'
+
+interface Props {
+  /** What went well. */
+  text: string
+  onContinue: () => unknown
+}
+
+/** The end of a road, which only leads on. */
+export function Congratulation({ text, onContinue }: Props) {
+  return (
+    <>
+      <CustomAppBar showBack={false} />
+      <IonContent>
+        <div className={styles.page}>
+          <div className={styles.success}>
+            <Drawing name="assets/svgs/congrats.svg" size={256} />
+            <h2>{t('congrats')}</h2>
+            <p>{text}</p>
+          </div>
+          <CustomButton isWide onClick={onContinue}>
+            {t('continue_')}
+          </CustomButton>
+        </div>
+      </IonContent>
+    </>
+  )
+}

@@ -1,0 +1,26 @@
+import { IonContent } from '@ionic/react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import styles from './CreateKidPage.module.css'
+
+/** The two ways to an ID for a child: a new one, or the one that the child has. */
+export function CreateKidPage() {
+  const navigator = find('Navigator')
+  return (
+    <>
+      <CustomAppBar title={t('kid_id')} />
+      <IonContent>
+        <div className={styles.ways}>
+          <CustomButton isWide onClick={() => navigator.open('/welcomePage', '')}>
+            {t('create_an_account')}
+          </CustomButton>
+          <CustomButton isWide look="good" onClick={() => navigator.open('/signinPage')}>
+            {t('signin')}
+          </CustomButton>
+        </div>
+      </IonContent>
+    </>
+  )
+}

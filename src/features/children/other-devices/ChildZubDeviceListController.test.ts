@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { ChildListController } from '../ChildListController'
+import { ChildModelListItem } from '../records/ChildModelListItem'
+import { ChildZubDeviceListController } from './ChildZubDeviceListController'
+import { FrameService } from './FrameService'
+
+test('the list of children learns which frame another phone has linked, and forgets none without an answer', async () => {
+  const { cloud } = await signedInApp()
+  const token = 'child-mia.berg'
+  const mia = ChildModelListItem.create({ token, name: 'Mia' })
+  const change = vi.fn<ChildListController['change']>()
+  const children = { childItem: () => mia, change }
+  provide('ChildListController', () => children as unknown as ChildListController)
+  provide('FrameService', () => new FrameService())
+  const [frame] = cloud.family.otherDevices
+  Object.assign(frame!, { ownertoken: token })
+  const controller = new ChildZubDeviceListController(token)
+  await controller.getZubDevices(token)
+  const { serialnumber } = frame!
+  const zubDevices = expect.arrayContaining([expect.objectContaining({ serialnumber })])
+  expect(change).toHaveBeenCalledExactlyOnceWith({ ...mia, zubDevices })
+
+  cloud.faults.add({ on: 'rest', do: 'cut' })
+  await controller.getZubDevices(token)
+  expect(change).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,18 @@
+import { find } from '@/core/registry'
+import type {} from '@/features/children/profile/EditProfileArguments'
+
+/** The pages that ask for a new child's profile. */
+export type ProfilePage = '/childDetailsPage' | '/scanCreateChildProfile'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** Where the registration goes on. */
+    '/registerParentsEmail': ProfilePage
+  }
+}
+
+/** Goes on to the child's profile. A parent without a proven e-mail address is asked for one first. */
+export async function describeChild(page: ProfilePage): Promise<void> {
+  if (find('Session').userModel?.isemailverified) await find('Navigator').open(page)
+  else await find('Navigator').open('/registerParentsEmail', page)
+}

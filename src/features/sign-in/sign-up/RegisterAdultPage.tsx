@@ -1,0 +1,31 @@
+import { t } from '@/core/texts/translations'
+import { AccountOwner } from '@/features/account/AccountOwner'
+import { ProfilePicture } from '@/features/account/ProfilePicture'
+import { useController } from '@/ui/controllers/useController'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import type { LinkAccArguments } from '../LinkAccArguments'
+import { SignInForm } from '../SignInForm'
+import { NewAccountFields } from './NewAccountFields'
+import { RegisterAdultController, type AccArguments } from './RegisterAdultController'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/registerAdultPage': AccArguments | LinkAccArguments | undefined
+  }
+}
+
+/** The last step of a sign-up for those who show their face. */
+export function RegisterAdultPage() {
+  const opened = useArgument('/registerAdultPage')
+  const controller = useController(() => new RegisterAdultController(opened))
+  return (
+    <>
+      <CustomAppBar />
+      <SignInForm isCentered title={t('your_profile')}>
+        <AccountOwner picture={<ProfilePicture picked={controller.pickedImage} />} />
+        <NewAccountFields controller={controller} create={t('create')} />
+      </SignInForm>
+    </>
+  )
+}
