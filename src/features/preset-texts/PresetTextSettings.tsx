@@ -33,16 +33,18 @@ export const PresetTextSettings = observer(function PresetTextSettings() {
   const { list, isKnown } = controller
 
   const add = async () => {
-    if (!controller.hasRoom()) return
+    if (!(await controller.isReady()) || !controller.hasRoom()) return
     const written = await write('add_preset_text', t('create'))
     if (written !== undefined) await controller.addNewCustomChat(written)
   }
   const edit = async (text: PresetTextModel) => {
+    if (!(await controller.isReady())) return
     const written = await write('edit_preset_text', t('save'), text.textchat)
     if (written !== undefined) await controller.editPresetChat(text, written)
   }
   const remove = async (text: PresetTextModel) => {
-    if (await isSure('delete_preset_text')) await controller.deletePresetChat(text)
+    if ((await controller.isReady()) && (await isSure('delete_preset_text')))
+      await controller.deletePresetChat(text)
   }
   const reset = async () => {
     if (await isSure('reset_preset_chat')) await controller.resetPresetChatList()
@@ -52,15 +54,15 @@ export const PresetTextSettings = observer(function PresetTextSettings() {
     <>
       <CustomAppBar
         title={t('preset_text_title')}
-        actions={isKnown && <IconButton icon={iconOf('plus')!} label={t('add')} onClick={add} />}
+        actions={<IconButton icon={iconOf('plus')!} label={t('add')} onClick={add} />}
       />
       <IonContent>
         <RefreshableList controller={controller}>
           {() => (
             <Rows of={list} keyOf={({ textindex }) => textindex}>
               {(text) => (
-                <SlidingRow onDelete={() => isKnown && remove(text)}>
-                  <LineRow onTap={() => isKnown && edit(text)}>
+                <SlidingRow onDelete={() => remove(text)}>
+                  <LineRow onTap={() => edit(text)}>
                     <span className={styles.text} dir="auto">
                       {text.textchat}
                     </span>

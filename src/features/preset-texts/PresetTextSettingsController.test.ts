@@ -89,9 +89,11 @@ test('a lost answer counts when the server has the new list', async () => {
   expect(words(controller.list)).toEqual(['Frog!', 'Text 0', 'Text 1', 'Text 2'])
 })
 
-test('a list that didn’t come can’t be changed', async () => {
+test('a list that didn’t come can’t be changed before it does', async () => {
   cloud.faults.add({ on: 'rest', path: URL, do: 'refuse', status: 503 })
-  expect((await opened()).isKnown).toBe(false)
+  const controller = await opened()
+  expect(await controller.isReady()).toBe(false)
   cloud.faults.clear()
+  expect(await controller.isReady()).toBe(true)
   expect((await opened(0)).isKnown).toBe(true)
 })

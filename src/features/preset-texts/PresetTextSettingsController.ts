@@ -29,6 +29,12 @@ export class PresetTextSettingsController extends StateListController<PresetText
     return (this.viewState === 'idle' || this.viewState === 'empty') && !this.isOutdated
   }
 
+  /** A list that is old or hasn't come is read before anybody changes it. */
+  async isReady(): Promise<boolean> {
+    if (!this.isKnown) await this.tryAgain()
+    return this.isKnown
+  }
+
   /** Says so when there are as many as there may be. */
   hasRoom(): boolean {
     const hasRoom = this.list.length < MOST

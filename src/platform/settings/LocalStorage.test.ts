@@ -34,6 +34,7 @@ describe('the settings store', () => {
     await storage.setLangId('zh-cn')
     await storage.setTutorialAlarm()
     await storage.set24HourFormat(false)
+    await storage.setUpdateShown(true, '1.1.0')
     await storage.writeAccessToken('token-1')
     await storage.sharedPreferences.set('draft_of_a_chat', 'Hello')
 

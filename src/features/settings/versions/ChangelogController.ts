@@ -38,9 +38,10 @@ export class ChangelogController extends StateController {
     this.checkAppUpdate()
   }
 
-  /** Asks for what the installed release has brought. */
+  /** Asks once for what the installed release has brought. */
   override async initData(): Promise<void> {
-    if (!this.installedVersion) this.setBusy(true)
+    if (this.installedVersion) return
+    this.setBusy(true)
     const installed = this.dataOf(await find('AppVersionService').getAppVersion())
     if (installed) this.takeInstalled(installed)
   }
