@@ -56,6 +56,7 @@ export class CustomCacheManager {
 
   /** A film that lies on the phone. One that doesn't comes from its address, and is there the next time. */
   async getFilm(address: string): Promise<Blob | undefined> {
+    if (!('caches' in globalThis)) return undefined
     const stored = await caches.match(address, { cacheName: FILMS }).catch(() => undefined)
     if (!stored) this.once(`film ${address}`, () => this.storeFilm(address)).catch(() => {})
     return stored?.blob()
@@ -73,6 +74,7 @@ export class CustomCacheManager {
   }
 
   private async getCacheSize(): Promise<number> {
+    if (!('caches' in globalThis)) return 0
     let size = 0
     for (const name of [NAME, FILMS]) {
       const cache = await caches.open(name)

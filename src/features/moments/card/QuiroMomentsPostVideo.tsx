@@ -4,6 +4,7 @@ import { useCallback, useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { FloatingButton } from '@/ui/media/FloatingButton'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { FilmInSight } from '../films/FilmInSight'
@@ -42,8 +43,11 @@ export const QuiroMomentsPostVideo = observer(function QuiroMomentsPostVideo({ p
         />
         <FilmScreen film={film} className={`${styles.screen} ${film.isReady ? '' : styles.away}`} />
       </Button>
+      {film.isWanted && !film.isReady && (
+        <IonSpinner name="lines" className={styles.loading} aria-label={t('loading')} />
+      )}
       <FloatingButton
-        className={`${styles.play} ${film.isPlaying ? styles.hidden : ''}`}
+        className={`${styles.play} ${film.isWanted ? styles.hidden : ''}`}
         icon={play}
         label={t('play')}
         onClick={() => {

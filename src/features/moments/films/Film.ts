@@ -14,16 +14,21 @@ export class Film {
   /** In seconds, as the duration. */
   @observable accessor position = 0
   @observable accessor duration = 0
+  /** Somebody wants to see it, though there may be nothing to play yet. */
+  @observable accessor isWanted = false
 
   private player?: HTMLVideoElement
   private source?: string
-  /** Somebody wants to see it, though there may be nothing to play yet. */
-  private isWanted = false
   /** Where it is looked at; the uppermost place has the player. */
   private readonly screens: HTMLElement[] = []
   private playedOn?: HTMLElement
 
   constructor(readonly address: string) {}
+
+  /** Whether the player is there, and not on a page above. */
+  isIn(element: HTMLElement): boolean {
+    return element.contains(this.player ?? null)
+  }
 
   /** Brings the player here for as long as nobody looks at the film elsewhere. */
   showOn(screen: HTMLElement): () => void {
@@ -64,7 +69,7 @@ export class Film {
   letGo(): void {
     const { player } = this
     this.player = undefined
-    this.show({ isReady: false, isPlaying: false })
+    this.show({ isReady: false, isPlaying: false, isWanted: false })
     player?.remove()
     player?.removeAttribute('src')
     // Only now the browser lets the film go.
@@ -74,13 +79,17 @@ export class Film {
   }
 
   play(): void {
-    this.isWanted = true
-    // A film that was paused before it began says so.
-    if (this.isReady) this.player?.play().catch(() => {})
+    this.show({ isWanted: true })
+    if (this.isReady) this.player?.play().catch((error: unknown) => this.stay(error))
+  }
+
+  /** A browser lets nothing be heard on a page that nobody has touched yet. */
+  private stay(error: unknown): void {
+    if (error instanceof DOMException && error.name === 'NotAllowedError') this.pause()
   }
 
   pause(): void {
-    this.isWanted = false
+    this.show({ isWanted: false })
     this.player?.pause()
   }
 
@@ -135,7 +144,9 @@ export class Film {
   }
 
   @action private show(
-    state: Partial<Pick<Film, 'isReady' | 'isPlaying' | 'volume' | 'position' | 'duration'>>,
+    state: Partial<
+      Pick<Film, 'isReady' | 'isPlaying' | 'isWanted' | 'volume' | 'position' | 'duration'>
+    >,
   ): void {
     Object.assign(this, state)
   }

@@ -1,5 +1,6 @@
 import { action, observable, reaction } from 'mobx'
 import { find } from '@/core/registry'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
 import type { Film } from './Film'
 
 /** A film that only flies past needs no player. */
@@ -13,7 +14,14 @@ export class FilmInSight {
 
   constructor(private readonly film: Film) {}
 
+  /** A picture over the whole screen hides it too. */
+  private get seen(): number {
+    const isCovered = dialogStack.dialogs.some(({ form, isOpen }) => form === 'page' && isOpen)
+    return isCovered ? 0 : this.share
+  }
+
   follow(card: HTMLElement): () => void {
+    const { film } = this
     const observer = new IntersectionObserver(
       (entries) => this.see(entries.at(-1)!.intersectionRatio),
       { threshold: [0.01, 0.3, 0.4, 0.7, 0.8, 1] },
@@ -23,14 +31,20 @@ export class FilmInSight {
       () => observer.disconnect(),
       () => clearTimeout(this.preparing),
       reaction(
-        () => this.share > 0,
-        (isSeen) => this.prepare(isSeen),
+        () => this.seen > 0,
+        (isSeen) => {
+          clearTimeout(this.preparing)
+          if (isSeen) this.preparing = setTimeout(() => void find('Films').prepare(film), REST)
+          // Out of sight it is silent, however it was started.
+          else if (film.isIn(card)) film.pause()
+        },
       ),
       reaction(
-        () => find('Films').autoPlayVideos && this.film.isReady && wishAt(this.share),
+        () => find('Films').autoPlayVideos && film.isReady && wishAt(this.seen),
         (wish) => {
-          if (wish === 'play') this.film.play()
-          else if (wish === 'pause') this.film.pause()
+          if (!film.isIn(card)) return
+          if (wish === 'play') film.play()
+          else if (wish === 'pause') film.pause()
         },
       ),
     ]
@@ -41,13 +55,6 @@ export class FilmInSight {
 
   @action private see(share: number): void {
     this.share = share
-  }
-
-  /** Out of sight it is silent, however it was started. */
-  private prepare(isSeen: boolean): void {
-    clearTimeout(this.preparing)
-    if (isSeen) this.preparing = setTimeout(() => void find('Films').prepare(this.film), REST)
-    else this.film.pause()
   }
 }
 

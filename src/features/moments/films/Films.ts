@@ -35,6 +35,11 @@ export class Films {
     return film
   }
 
+  /** For whoever listens or records. */
+  pause(): void {
+    for (const film of this.live) film.pause()
+  }
+
   /** Lets a film be played. The one that was wanted longest ago gives its player back. */
   async prepare(film: Film): Promise<void> {
     this.live = [...this.live.filter((one) => one !== film), film]
