@@ -85,6 +85,7 @@ export class Outbox {
   ): Promise<Outcome> {
     const { chatId } = network
     let current = message
+    let hasArrived = false
     this.mark(chatId, current.docId)
     try {
       await storing
@@ -111,6 +112,7 @@ export class Outbox {
           }
           const copy = copyIn(message)
           if (copy) inBackground('Outbox', deleteCopy(copy))
+          hasArrived = true
           return 'delivered'
         }),
       )
@@ -121,7 +123,8 @@ export class Outbox {
       ToastUtils.showToastAlert(error.message, { short: false })
       return 'refused'
     } finally {
-      this.unmark(chatId, current.docId)
+      // An open chat reads only in a moment that it has arrived, and would call it "not sent" until then.
+      if (!hasArrived) this.unmark(chatId, current.docId)
     }
   }
 
