@@ -54,12 +54,13 @@ test('the only way into an account without a password stays', async () => {
   expect(controller.accountOf('google')).toBeUndefined()
 })
 
-test('with two accounts one can go without a password', async () => {
+test('of two accounts one can go without a password, but not both, however quick', async () => {
   const controller = await opened('')
   await controller.connect('facebook')
   expect(controller.accountOf('facebook')).toMatchObject({ accountid: 'f-1', accountemail: '' })
-  await controller.onDisconnectPress(controller.accountOf('google')!)
-  expect(asked).not.toHaveBeenCalled()
+  const both = [...controller.list]
+  await Promise.all(both.map((account) => controller.onDisconnectPress(account)))
+  expect(asked).toHaveBeenCalledOnce()
   expect(controller.list.map(({ accounttype }) => accounttype)).toEqual(['F'])
 })
 

@@ -1,6 +1,7 @@
 import { action } from 'mobx'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { Turns } from '@/core/Turns'
 import type { Answer } from '@/platform/http/BaseService'
 import { chooseOutsideAccount } from '@/platform/linked-accounts/chooseOutsideAccount'
 import type { AccountMaker } from '@/platform/linked-accounts/OutsideAccount'
@@ -16,6 +17,7 @@ import type { LinkedAccountModel } from './LinkedAccountModel'
 /** The accounts elsewhere that open the user's own. One way in always stays. */
 export class LinkedAccountController extends StateListController<LinkedAccountModel> {
   private readonly saving = new SureWrite()
+  private readonly disconnecting = new Turns()
 
   async loadData(): Promise<readonly LinkedAccountModel[]> {
     const entity = await find('ProfileService').getLinkedAcc()
@@ -42,7 +44,17 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
     if (isLinked) await this.reload()
   }
 
-  async onDisconnectPress(account: LinkedAccountModel): Promise<void> {
+  /** One after the other, or two quick taps would take the last two ways in. */
+  onDisconnectPress(account: LinkedAccountModel): Promise<void> {
+    return this.disconnecting.take(() => this.disconnect(account))
+  }
+
+  /** A refusal is a short word here; the rows say the rest. */
+  protected override onResponseError(message: string): void {
+    ToastUtils.showToastAlert(message)
+  }
+
+  private async disconnect(account: LinkedAccountModel): Promise<void> {
     const hasOtherWay = this.list.length > 1 || (await Show.during(() => this.hasPassword()))
     if (hasOtherWay === undefined) return
     if (!hasOtherWay) return this.proposePassword()
@@ -53,11 +65,6 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
       () => lookWhetherGone(service.getLinkedAcc(), has({ accountid, accounttype })),
     )
     if (isUnlinked) this.drop(accounttype)
-  }
-
-  /** A refusal is a short word here; the rows say the rest. */
-  protected override onResponseError(message: string): void {
-    ToastUtils.showToastAlert(message)
   }
 
   private async change(write: () => Answer, look: () => Answer): Promise<boolean> {

@@ -17,7 +17,7 @@ const grades = [
 ] as const satisfies Grade[]
 
 /** From 0 to 3: how many of the signs it has. */
-export function passwordStrengthLevel(password: string): number {
+function passwordStrengthLevel(password: string): number {
   return signs.filter((sign) => sign.test(password)).length
 }
 
