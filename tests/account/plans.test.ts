@@ -119,6 +119,9 @@ test('plans that could not be loaded are not taken for none', async () => {
   const texts = phone.page.getByText(/have a subscription yet/)
   expect(await texts.or(phone.page.getByRole('button', { name: 'Add a plan' })).count()).toBe(0)
 
+  // The app tries once more by itself, and then leaves it to the user.
+  await expect.poll(() => calls(cloud, 'GET /subscription/list').length).toBe(2)
+  await retry.waitFor()
   cloud.faults.clear()
   await retry.click()
   await plan(phone, 'Renews on').waitFor()

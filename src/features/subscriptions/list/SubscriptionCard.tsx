@@ -30,7 +30,7 @@ export const SubscriptionCard = observer(function SubscriptionCard({ subscriptio
         </span>
         <span>{renewOrCancelAtText(subscription, 'short')}</span>
       </span>
-      <Picture name="arrow-right-1" size={18} className="points-on" />
+      <Picture name="arrow-right-1" size={18} />
     </Button>
   )
 })
