@@ -80,7 +80,10 @@ export const routes = {
     () => import('@/features/contacts/search/SearchUserPage'),
     'SearchUserPage',
   ),
-  '/acceptRequestPage': { page: 'AcceptRequestPage' },
+  '/acceptRequestPage': page(
+    () => import('@/features/contacts/requests/AcceptRequestPage'),
+    'AcceptRequestPage',
+  ),
   '/verifyDeviceOtp': page(
     () => import('@/features/children/linking/VerifyDeviceOtpPage'),
     'VerifyDeviceOtpPage',
@@ -191,7 +194,10 @@ export const routes = {
     'NotificationPage',
   ),
   '/webViewPage': page(() => import('@/features/settings/WebViewPage'), 'WebViewPage'),
-  '/acceptFBRequestPage': { page: 'AcceptFBRequestPage' },
+  '/acceptFBRequestPage': page(
+    () => import('@/features/contacts/requests/AcceptFBRequestPage'),
+    'AcceptFBRequestPage',
+  ),
   '/transferAdminPage': page(
     () => import('@/features/children/transfer/TransferAdminPage'),
     'TransferAdminPage',
@@ -257,7 +263,10 @@ export const routes = {
     () => import('@/features/language/ChooseLanguagePage'),
     'ChooseLanguagePage',
   ),
-  '/viewNewRequests': { page: 'ViewNewRequests' },
+  '/viewNewRequests': page(
+    () => import('@/features/contacts/requests/ViewNewRequests'),
+    'ViewNewRequests',
+  ),
   '/childAccountPage': page(
     () => import('@/features/children/profile/ChildAccountPage'),
     'ChildAccountPage',
@@ -271,7 +280,10 @@ export const routes = {
     'VerifyParentsEmailPage',
   ),
   '/videoEditorPage': page(() => import('@/features/media/film/VideoEditor'), 'VideoEditor'),
-  '/strangerContactProfilePage': { page: 'StrangerContactProfile' },
+  '/strangerContactProfilePage': page(
+    () => import('@/features/contacts/person/StrangerContactProfile'),
+    'StrangerContactProfile',
+  ),
   '/softwareUpdatePage': page(
     () => import('@/features/watch-control/software-update/SoftwareUpdatePage'),
     'SoftwareUpdatePage',

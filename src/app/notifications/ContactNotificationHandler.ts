@@ -1,14 +1,8 @@
 import { find, findIfPresent } from '@/core/registry'
 import type { Childtransfer } from '@/features/children/records/Childtransfer'
-import type { PendingRelativesModel } from '@/features/contacts/records/PendingRelativesModel'
+import type {} from '@/features/contacts/requests/AcceptRequestPage'
 import type { NotificationListItem } from '@/features/notifications/records/NotificationListItem'
 import { showPage } from './showPage'
-
-declare module '@/core/routes' {
-  interface RouteArguments {
-    '/acceptRequestPage': { fromRoute: string; pendingRelativesModel: PendingRelativesModel }
-  }
-}
 
 /** Opens what a notification about relations asks the user to answer. */
 export const ContactNotificationHandler = {
@@ -21,8 +15,7 @@ export const ContactNotificationHandler = {
       (one) => one.requestee?.name === requestee?.name && one.requestor?.name === requestor?.name,
     )
     if (request) {
-      const fromRoute = '/notificationsPage'
-      await showPage('/acceptRequestPage', { fromRoute, pendingRelativesModel: request })
+      await showPage('/acceptRequestPage', request)
       return
     }
 

@@ -14,7 +14,7 @@ import {
 import { contactSections, type ContactListModel } from './contactSections'
 import type { FamilyBubbleRequestModel } from './records/FamilyBubbleRequestModel'
 import type { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
-import type { PendingRelativesModel } from './records/PendingRelativesModel'
+import { isSame, type PendingRelativesModel } from './records/PendingRelativesModel'
 import type { Relatives } from './records/Relatives'
 import { personOf } from './records/RelativesModel'
 import { ACQUAINTANCES } from './records/RoleModel'
@@ -188,7 +188,8 @@ export class ContactListController extends StateController {
 
   /** An answered request leaves the list before the server's new one comes. */
   removePendingRelative(answered: PendingRelativesModel): void {
-    this.pendingRelatives.show(this.pendingRelativeList.filter((request) => request !== answered))
+    const isAnswered = isSame(answered)
+    this.pendingRelatives.show(this.pendingRelativeList.filter((one) => !isAnswered(one)))
   }
 
   /** Somebody as the server knows them now; after a failed call, only who it is. */
@@ -197,12 +198,10 @@ export class ContactListController extends StateController {
     return { ...personOf(data), token, avatar: avatar || data?.avatar }
   }
 
-  async deletePendingRequest(relatives: string): Promise<boolean> {
-    const entity = await find('ContactService').deletePendingRequest(undefined, relatives)
-    return this.checkEntity(entity)
-  }
-
-  sendContactCards(card: Record<string, string>, recipients: readonly Relatives[]): Promise<void> {
+  sendContactCards(
+    card: Record<string, string | null>,
+    recipients: readonly Relatives[],
+  ): Promise<void> {
     return sendContactCards(card, recipients)
   }
 

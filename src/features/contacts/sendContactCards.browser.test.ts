@@ -21,7 +21,8 @@ test('a card that is written without a line waits in its chat, and arrives once'
   const card = { name: 'Gus Hale', avatar: '', username: 'gus.hale', token: 'adult-gus.hale' }
   await sendContactCards(card, people)
   const store = await find('MessageDatabase').open(phone.userNo)
-  expect(await store.unsentChats()).toEqual([getChatId('mia')])
+  const waiting = await store.unsentChats()
+  expect(waiting.toSorted()).toEqual([getChatId('leo'), getChatId('mia')])
 
   phone.restart()
   const chat = await phone.openChat('mia')

@@ -6,9 +6,9 @@ import { networkOf } from '@/features/chat/networkOf'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { fireStoreUserNo, type Relatives } from './records/Relatives'
 
-/** Writes a card into the private chat with each recipient, up to the first one without a chat. */
+/** Writes a card into the private chat with each recipient who has one. */
 export async function sendContactCards(
-  card: Record<string, string>,
+  card: Record<string, string | null>,
   recipients: readonly Relatives[],
 ): Promise<void> {
   const { fireStoreUserNo: phone = '', name: nickname } = find('Session')
@@ -16,7 +16,7 @@ export async function sendContactCards(
   for (const recipient of recipients) {
     const to = fireStoreUserNo(recipient)
     const chatId = await roomWith(to)
-    if (!chatId) return
+    if (!chatId) continue
     const network = networkOf(chatId, phone, to)
     const timestamp = nextMessageTime(chatId, network.side)
     const message = { ...newMessage(draft, { phone, nickname }, timestamp), to }

@@ -49,6 +49,10 @@ export const roomPath = (chatId: string): Path => [...rooms, chatId]
 export const messagesPath = (chatId: string): Path => [...rooms, chatId, chatId]
 export const messagePath = (chatId: string, docId: string): Path => [...messagesPath(chatId), docId]
 
+/** Where two talk who aren't contacts yet; a room is named like those of chats. */
+export const preChatPath = (room: string): Path => [...root, 'prechat', room]
+export const preChatMessagesPath = (room: string): Path => [...preChatPath(room), room]
+
 export const groups: Path = [...root, 'groups']
 export const groupPath = (groupId: string): Path => [...groups, groupId]
 export const groupMessagesPath = (groupId: string): Path => [...groups, groupId, 'groupChats']

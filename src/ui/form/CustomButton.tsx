@@ -21,6 +21,7 @@ interface Props {
     | 'asking'
     | 'good'
     | 'flat'
+    | 'flatRisky'
     | 'plain'
   isWide?: boolean
   isSmall?: boolean

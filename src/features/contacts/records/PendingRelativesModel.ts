@@ -25,3 +25,12 @@ export function displayFriendRequest(request: PendingRelativesModel): string {
     ? `${requestor} ${t('wants_to_add_your_child')} ${request.requestee?.name ?? ''}`
     : requestor
 }
+
+/** The tokens of who asked and of who was asked. */
+export function sidesOf({ requestor, requestee }: PendingRelativesModel): [string, string] {
+  return [requestor?.token ?? '', requestee?.token ?? '']
+}
+
+/** The list may have come anew since somebody opened a request. */
+export const isSame = (request: PendingRelativesModel) => (other: PendingRelativesModel) =>
+  sidesOf(request).join() === sidesOf(other).join()

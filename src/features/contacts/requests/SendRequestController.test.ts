@@ -10,6 +10,7 @@ vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastSuccess: told, showToastAlert: told },
 }))
 vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+vi.mock('./showRecommendToOthers', () => ({ showRecommendToOthers: async () => [] }))
 vi.mock('../tiles/showFriendRecommendPopup', () => ({ showFriendRecommendPopup: async () => {} }))
 
 const anna = 'adult-anna.berg'

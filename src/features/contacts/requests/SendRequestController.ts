@@ -8,10 +8,12 @@ import { TextInput } from '@/ui/form/TextInput'
 import { openPerson } from '../openPerson'
 import { AddRequestor, SendRelativeRequestModel } from '../records/SendRelativeRequestModel'
 import { recommendedPeople } from '../search/recommendedPeople'
+import { sendContactCards } from '../sendContactCards'
 import type { SendRequestArguments } from '../SendRequestArguments'
 import { showFriendRecommendPopup } from '../tiles/showFriendRecommendPopup'
 import { BubbleChoice } from './BubbleChoice'
 import { readRelations } from './readRelations'
+import { showRecommendToOthers } from './showRecommendToOthers'
 import { tellOfRelation } from './tellOfRelation'
 
 /** Said where the user has nothing to say. */
@@ -111,8 +113,16 @@ export class SendRequestController extends StateController {
       )
     })
     if (!isSent) return
+    if (this.isForUser) await this.recommendToOthers()
     await find('Navigator').backOver(found)
     if (this.isForUser) inBackground('SendRequestController', recommendPeople())
+  }
+
+  private async recommendToOthers(): Promise<void> {
+    const { name = null, avatar = null, username = null, token = null } = this.opened
+    const recipients = await showRecommendToOthers()
+    const sending = sendContactCards({ name, avatar, username, token }, recipients)
+    inBackground('SendRequestController', sending)
   }
 
   private requestTo(relatives: string): SendRelativeRequestModel {

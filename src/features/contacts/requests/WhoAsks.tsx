@@ -1,0 +1,28 @@
+import { t } from '@/core/texts/translations'
+import { Button } from '@/ui/form/Button'
+import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import styles from './WhoAsks.module.css'
+
+interface Props {
+  avatar?: string
+  name?: string
+  phone?: string
+  /** Tells more about the person. */
+  onTap?: () => unknown
+}
+
+/** The person who waits for the user's answer. */
+export function WhoAsks({ avatar, name, phone, onTap }: Props) {
+  const Person = onTap ? Button : 'div'
+  return (
+    <Person className={styles.person} {...(onTap && { onClick: () => onTap() })}>
+      <CustomAvatar size={80} avatar={avatar} />
+      <strong>
+        <bdi>{name}</bdi>
+      </strong>
+      <span className={styles.phone}>
+        {t('mobile_contact')}: <bdi>{phone}</bdi>
+      </span>
+    </Person>
+  )
+}
