@@ -210,8 +210,11 @@ export const routes = {
     () => import('@/features/contacts/list/ContactSelectionPage'),
     'ContactSelectionPage',
   ),
-  '/myFamilyPage': { page: 'MyFamilyPage' },
-  '/addFamilyMembersPage': { page: 'AddFamilyMembersPage' },
+  '/myFamilyPage': page(() => import('@/features/contacts/family/MyFamilyPage'), 'MyFamilyPage'),
+  '/addFamilyMembersPage': page(
+    () => import('@/features/contacts/family/AddFamilyMembersPage'),
+    'AddFamilyMembersPage',
+  ),
   '/setPhonePage': page(() => import('@/features/children/linking/SetPhonePage'), 'SetPhonePage'),
   '/activityPage': page(() => import('@/features/activity/ActivityPage'), 'ActivityPage'),
   '/myAchievementPage': page(
@@ -227,7 +230,10 @@ export const routes = {
     () => import('@/features/location/history/LocationHistoryPage'),
     'LocationHistoryPage',
   ),
-  '/acceptNuclearFamRequest': { page: 'AcceptNuclearFamRequestPage' },
+  '/acceptNuclearFamRequest': page(
+    () => import('@/features/contacts/family/AcceptNuclearFamRequestPage'),
+    'AcceptNuclearFamRequestPage',
+  ),
   '/imeiResultPage': page(
     () => import('@/features/children/linking/ImeiResultPage'),
     'ImeiResultPage',

@@ -12,6 +12,8 @@ type Refreshable = ComponentProps<typeof ViewByState>['controller'] &
 
 interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
   controller: Refreshable
+  /** For a page with more than this list on it. */
+  onRefresh?: () => Promise<unknown>
   /** Keeps the rows as they are while somebody chooses among them. */
   isHeld?: boolean
 }
@@ -21,10 +23,10 @@ interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
  * page's `IonContent`.
  */
 export const RefreshableList = observer(function RefreshableList(props: Props) {
-  const { controller, isHeld = false, ...view } = props
+  const { controller, isHeld = false, onRefresh = () => controller.refreshList(), ...view } = props
   return (
     <>
-      <PullToRefresh disabled={isHeld} onRefresh={() => controller.refreshList()} />
+      <PullToRefresh disabled={isHeld} onRefresh={onRefresh} />
       <div className={styles.banner}>
         <OfflineBanner />
         <OutdatedBanner controller={controller} />

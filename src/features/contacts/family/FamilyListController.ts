@@ -33,6 +33,40 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     return this.shownMembers.filter(({ isparent, token }) => isparent && token !== accessToken)
   }
 
+  /** Parents who don't administer the family, but for the user. */
+  get subAdminList(): readonly FamilyMemberModel[] {
+    return this.familyList.filter(({ isadmin }) => isadmin === false)
+  }
+
+  /** Stand above the others: the user, if not the administrator; where nobody is, all parents. */
+  get getUncategorizedList(): readonly FamilyMemberModel[] {
+    const parents = this.shownMembers.filter(
+      ({ isparent, isadmin }) => isparent && isadmin === false,
+    )
+    const { accessToken } = find('Session')
+    return this.adminList.length === 0
+      ? parents
+      : parents.filter(({ token }) => token === accessToken)
+  }
+
+  /** Of everybody, whatever is searched for. */
+  get familyTokenList(): readonly string[] {
+    return this.list.map(({ token = '' }) => token)
+  }
+
+  /** Adults may remove other adults; whether they do is up to the server. */
+  enableSlidable({ isparent = true, token }: FamilyMemberModel): boolean {
+    const { isAdult, accessToken } = find('Session')
+    return isAdult && isparent && token !== accessToken
+  }
+
+  async removeFamily({ token = '', username = '' }: FamilyMemberModel): Promise<void> {
+    await this.changeAndReload(
+      () => find('RelationService').removeFamily(token, username),
+      (list) => list.every((one) => one.token !== token),
+    )
+  }
+
   async loadData(): Promise<readonly FamilyMemberModel[]> {
     const entity = await find('RelationService').getFamilyMember()
     return this.checkEntity(entity) ? entity.dataList : []
