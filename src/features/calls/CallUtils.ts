@@ -3,6 +3,7 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { ownedWatch } from '@/features/children/records/OwnedDevices'
 import { settingPath } from '@/platform/documents/paths'
+import { haptics } from '@/platform/device/haptics'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { isOffline } from '@/platform/line/isOffline'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -32,7 +33,7 @@ export class CallUtils {
 
   /** Ends when the call's page has gone. While a call runs, it leads back to that one. */
   async dial(isVideo: boolean, callee: Callee): Promise<void> {
-    navigator.vibrate?.(30)
+    haptics.heavy()
     if (this.running) return find('Navigator').backTo(pageOf(this.running))
     const { receiverToken, ...receiver } = callee
     const call = newCall(isVideo, receiver)

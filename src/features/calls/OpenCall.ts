@@ -63,7 +63,7 @@ export abstract class OpenCall extends StateController {
         left: () => this.leaveWithPeer(),
         cameraTurned: (isOn) => this.showPeerCamera(isOn),
         lineTurned: (isThere) => this.showLine(isThere),
-        lineLost: () => this.finish(),
+        lineLost: () => this.loseLine(),
       },
     })
   }
@@ -201,6 +201,11 @@ export abstract class OpenCall extends StateController {
 
   @action private showStart(): void {
     this.callStarted = true
+  }
+
+  private loseLine(): void {
+    this.showLine(false)
+    this.finish()
   }
 
   @action private showLine(isThere: boolean): void {

@@ -3,6 +3,9 @@ import { inBackground } from '@/core/inBackground'
 import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
 import { OwnLine } from './OwnLine'
 
+/** Nobody reads more of its log. */
+const ERRORS = 3
+
 /** What its types leave out. */
 type Client = IAgoraRTC & { setParameter(name: string, value: unknown): void }
 
@@ -17,6 +20,7 @@ export class AgoraCallChannel implements CallChannel {
     const { default: service } = await import('agora-rtc-sdk-ng/min')
     // It would else tell its makers of every call, even before one begins.
     ;(service as Client).setParameter('ENABLE_EVENT_REPORT', false)
+    service.setLogLevel(ERRORS)
     return new AgoraCallChannel(service, appId, options)
   }
 

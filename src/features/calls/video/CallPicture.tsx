@@ -49,27 +49,27 @@ function NoCamera({ call: { call }, isOwn, isMain }: Props & { isMain: boolean }
   )
 }
 
-/** Moves the small picture; a tap makes it the large one. */
+/** Moves the small picture. The tap that ends a movement is none. */
 function useDrag(call: VideoCallController) {
-  const finger = useRef<{ x: number; y: number; way: number }>(undefined)
+  const finger = useRef({ x: 0, y: 0, way: 0, isDown: false })
   return {
     onPointerDown({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent) {
       currentTarget.setPointerCapture(pointerId)
-      finger.current = { x, y, way: 0 }
+      finger.current = { x, y, way: 0, isDown: true }
     },
-    onPointerMove({ clientX, clientY }: PointerEvent) {
+    onPointerMove({ clientX: x, clientY: y }: PointerEvent) {
       const last = finger.current
-      if (!last) return
-      const moved = { x: clientX - last.x, y: clientY - last.y }
-      const way = last.way + Math.hypot(moved.x, moved.y)
-      finger.current = { x: clientX, y: clientY, way }
+      if (!last.isDown) return
+      const moved = { x: x - last.x, y: y - last.y }
+      finger.current = { ...last, x, y, way: last.way + Math.hypot(moved.x, moved.y) }
       call.onDragUpdate(moved)
     },
     onPointerUp() {
-      const isTap = (finger.current?.way ?? 0) < TREMBLE
-      finger.current = undefined
-      if (isTap) call.onSwapVideo()
+      finger.current.isDown = false
       call.onDragEnd({ width: innerWidth, height: innerHeight })
+    },
+    onClick() {
+      if (finger.current.way < TREMBLE) call.onSwapVideo()
     },
   }
 }

@@ -64,6 +64,7 @@ export class VideoCallController extends OpenCall {
 
   @action onSwapVideo(): void {
     this.swapped = !this.swapped
+    this.startHideButtonCountdown()
   }
 
   /** A tap on the large picture. */
@@ -74,6 +75,7 @@ export class VideoCallController extends OpenCall {
   @action onDragUpdate({ x, y }: { x: number; y: number }): void {
     this.sideRight -= x
     this.sideBottom -= y
+    this.startHideButtonCountdown()
   }
 
   /** The small picture jumps to one side, and stays on the screen. */

@@ -32,12 +32,10 @@ export const VideoCallPage = observer(function VideoCallPage() {
           <CallPicture call={call} isOwn />
         </>
       )}
-      {call.controlsVisible && (
-        <>
-          <StatusPanel call={call} />
-          <Toolbar call={call} />
-        </>
-      )}
+      <div className={call.controlsVisible ? styles.controls : `${styles.controls} ${styles.away}`}>
+        <StatusPanel call={call} />
+        <Toolbar call={call} />
+      </div>
     </div>
   )
 })

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { accountScope } from '@/core/accountScope'
+import { provide } from '@/core/registry'
+import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
+import type { CallEvents } from '@/platform/calls/CallChannel'
+import type { Documents } from '@/platform/documents/Documents'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { NetworkTime } from '@/platform/NetworkTime'
+import { CallUtils } from '../CallUtils'
+import { VideoCallController } from './VideoCallController'
+
+/** The other side, and what this one has done with its engine. */
+const line = vi.hoisted(() => ({ peer: {} as CallEvents, left: 0 }))
+
+vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
+vi.mock('@/platform/calls/CallEngine', () => ({
+  CallEngine: class {
+    ownPicture = { getVideoTracks: () => [] }
+    constructor({ events }: { events: CallEvents }) {
+      line.peer = events
+    }
+    async turnCamera() {}
+    async join() {}
+    leave() {
+      line.left++
+    }
+  },
+}))
+vi.mock('../CallRequest', async (original) => ({
+  ...(await original<object>()),
+  CallRequest: class {
+    send = async () => ResponseEntity.found({ timestamp: 7 })
+  },
+}))
+
+const merge = vi.fn<(path: string[], data: Record<string, unknown>) => Promise<void>>()
+const backOver = vi.fn<() => Promise<void>>(async () => {})
+
+/** What both histories of the call were told, in order. */
+const told = () =>
+  merge.mock.calls
+    .filter(([path]) => path.at(-1) === '7')
+    .map(([path, { STATUS }]) => `${path.at(-3)} ${String(STATUS)}`)
+const notices = () => merge.mock.calls.filter(([path]) => path.at(-1) === 'callended').length
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal(
+    'Audio',
+    class {
+      async play() {}
+      pause() {}
+    },
+  )
+  merge.mockReset().mockResolvedValue()
+  line.left = 0
+  const documents = { merge, delete: async () => {}, follow: () => () => {} }
+  provide('Documents', () => documents as unknown as Documents)
+  provide('NetworkTime', () => ({ now: () => 8 }) as NetworkTime)
+  provide('Navigator', () => ({ backOver }) as unknown as Navigator)
+  provide('CallUtils', () => new CallUtils())
+  const chats = { getChatId: () => 'room', viewState: 'idle' }
+  provide('ChatroomListController', () => chats as unknown as ChatroomListController)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+async function ring(): Promise<VideoCallController> {
+  const people = { callerId: 'anna', callerName: 'Anna', callerPic: '', receiverId: 'ben' }
+  const receiver = { receiverName: 'Ben', receiverPic: '' }
+  const call = { ...people, ...receiver, isVideo: true, uuid: '1', channelId: 'Phone_1' }
+  const controller = new VideoCallController({ call, receiverToken: '' })
+  controller.onInit()
+  await vi.advanceTimersByTimeAsync(0)
+  return controller
+}
+
+test('a call ends once, however many things end it', async () => {
+  const call = await ring()
+  line.peer.lineLost()
+  line.peer.left()
+  call.hangUp()
+  call.onClose()
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect(told()).toEqual(['anna ended', 'ben ended'])
+  expect(notices()).toBe(1)
+  expect(line.left).toBe(1)
+})
+
+test('signing out ends an answered call, which nobody has missed', async () => {
+  const call = await ring()
+  line.peer.joined()
+  line.peer.lineTurned(false)
+  line.peer.lineTurned(true)
+  // After the break the other one is there anew.
+  line.peer.joined()
+  await accountScope.close()
+  expect(call.end).toBe('ended')
+  expect(told()).toEqual(['anna pickedup', 'ben pickedup', 'anna ended', 'ben ended'])
+  expect(notices()).toBe(0)
+})
+
+test('the buttons go ten seconds after the answer or the last touch', async () => {
+  const call = await ring()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(call.controlsVisible).toBe(true)
+  line.peer.joined()
+  await vi.advanceTimersByTimeAsync(9000)
+  call.onSwapVideo()
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(call.controlsVisible).toBe(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(call).toMatchObject({ controlsVisible: false, sideBottom: 30 })
+  call.hideButtonToggle()
+  expect(call).toMatchObject({ controlsVisible: true, sideBottom: 120 })
+  await vi.advanceTimersByTimeAsync(3_725_000)
+  expect(call.duration.text).toBe('01:02:24')
+  call.hangUp()
+})
+
+test.each([
+  ['a little', { x: -10, y: -10 }, { sideRight: 20, sideBottom: 130 }],
+  ['to the other side', { x: -200, y: 0 }, { sideRight: 400 - 400 / 4.5 - 80, sideBottom: 120 }],
+  ['below the buttons', { x: 0, y: 100 }, { sideRight: 20, sideBottom: 120 }],
+  ['over the top', { x: 0, y: -500 }, { sideRight: 20, sideBottom: 520 }],
+])('the small picture is moved %s', async (_, way, place) => {
+  const call = await ring()
+  call.onDragUpdate(way)
+  call.onDragEnd({ width: 400, height: 800 })
+  expect(call).toMatchObject(place)
+  call.hangUp()
+})
