@@ -8,16 +8,21 @@ async function photo(): Promise<Blob> {
   return new Blob([withNotes(new Uint8Array(await drawQuarters()))], { type: 'image/jpeg' })
 }
 
-async function open(file?: Blob): Promise<Cropping> {
+function layOut(file: Blob) {
   const room = document.createElement('div')
   room.innerHTML = '<style>cropper-canvas { height: 100% }</style>'
   room.style.cssText = 'position: fixed; inset: 0; width: 390px; height: 600px'
   document.body.append(room)
-  const cropping = new Cropping(room, file ?? (await photo()), 'Photo')
+  const cropping = new Cropping(room, file, 'Photo')
   onTestFinished(() => {
     cropping.end()
     room.remove()
   })
+  return { cropping, room }
+}
+
+async function open(file?: Blob): Promise<Cropping> {
+  const { cropping } = layOut(file ?? (await photo()))
   await cropping.ready
   return cropping
 }
@@ -81,6 +86,21 @@ test('a corner of the frame ends at the edge of the photo, and cuts away what it
   expect(await look(await cropping.save())).toBe('200 × 400: blue red white green')
   pull([x, y], [x - 150, y - 300], corner)
   expect(await look(await cropping.save())).toMatch(/: blue blue blue blue$/)
+})
+
+test.each([
+  ['after it was laid out', false],
+  ['before it was there', true],
+])('a page that covers the photo for a while changes nothing: %s', async (_, isEarly) => {
+  const { cropping, room } = layOut(await photo())
+  if (!isEarly) await cropping.ready
+  room.style.display = 'none'
+  await cropping.ready
+  await wait(100)
+  room.style.display = 'block'
+  await wait(100)
+  expect(await look(await cropping.save())).toBe('200 × 400: blue red white green')
+  expect(document.querySelector('cropper-selection')!.getBoundingClientRect().height).toBe(560)
 })
 
 test('a photo that nobody can read says so', async () => {

@@ -92,9 +92,9 @@ export class Cropping {
 
   private begin(): void {
     this.frame.aspectRatio = NaN
-    const middle = middleOf(this.space)
-    const whole = around(middle, this.size, fitting(this.size, this.space))
+    const whole = { x: 0, y: 0, ...this.size }
     this.place(AS_IT_IS, whole, whole)
+    this.settle()
   }
 
   /** The frame keeps its middle and takes this shape; without one it is free. */
@@ -166,6 +166,8 @@ export class Cropping {
   /** Turns all that is on screen and puts the frame into the middle, as large as there is room. */
   private settle(turn: Turn = AS_IT_IS): void {
     clearTimeout(this.settling)
+    // A covered page has no size. Once it is seen again, all is put into its place.
+    if (this.room.clientWidth === 0) return
     const { frameArea, photoArea, space, zoom } = this
     const isTurned = turn[0] === 0
     const turned = ({ width, height }: Area) =>
