@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest'
 import { GifSearchController } from './GifSearchController'
 
-const findGifs = vi.hoisted(() => vi.fn<(words: string, offset: number) => Promise<object[]>>())
+const findGifs = vi.hoisted(() => vi.fn<(words: string, page: number) => Promise<object[]>>())
 vi.mock('./findGifs', () => ({ findGifs }))
 
 test('a finger that scrolls to the end asks for the next ones once', async () => {
-  findGifs.mockImplementation(async (_, offset) => [{ id: String(offset) }])
+  findGifs.mockImplementation(async (_, page) => [{ id: String(page) }])
   const search = new GifSearchController()
   await search.initData()
   await Promise.all([search.loadMore(), search.loadMore(), search.loadMore()])
   await search.loadMore()
-  expect(findGifs.mock.calls.map(([, offset]) => offset)).toEqual([0, 1, 2])
+  expect(findGifs.mock.calls.map(([, page]) => page)).toEqual([0, 1, 2])
 })
 
 test('a line that hangs holds up no later search', async () => {

@@ -10,6 +10,7 @@ const TYPING_PAUSE = 300
 export class GifSearchController extends StateController {
   @observableRef accessor gifs: readonly Gif[] = []
   private words = ''
+  private pages = 0
   private isComplete = false
   private isLoading = false
   private readonly latest = new Latest()
@@ -26,6 +27,7 @@ export class GifSearchController extends StateController {
 
   override initData(): Promise<void> {
     this.keep([])
+    this.pages = 0
     this.setBusy(true)
     return this.load()
   }
@@ -45,8 +47,9 @@ export class GifSearchController extends StateController {
     const isLatest = this.latest.begin()
     this.isLoading = true
     try {
-      const found = await findGifs(this.words, this.gifs.length)
+      const found = await findGifs(this.words, this.pages)
       if (!isLatest()) return
+      this.pages++
       this.isComplete = found.length === 0
       this.keep([...this.gifs, ...found])
       if (this.gifs.length === 0) this.setEmpty()
