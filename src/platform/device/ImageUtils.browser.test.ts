@@ -28,10 +28,14 @@ test.each([
   expect([...context.getImageData(0, 0, 1, 1).data]).toEqual([255, 255, 255, 255])
 })
 
-test('a small file with a picture that would fill the memory is refused', async () => {
+test.each([
+  ['as what it is', 'image/gif'],
+  // A JPEG may be larger, and another app may call anything one.
+  ['as something else', 'image/jpeg'],
+])('a small file that would fill the memory is refused, announced %s', async (_, type) => {
   const gif = fromBase64('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7')
   new Uint16Array(gif.buffer, 6, 2).fill(16_000)
-  const picture = new File([gif], 'a.gif', { type: 'image/gif' })
+  const picture = new File([gif], 'a.gif', { type })
   await expect(ImageUtils.compressImage(picture)).rejects.toThrow('16000 × 16000')
 })
 

@@ -15,9 +15,15 @@ export async function openPicture(file: Blob): Promise<HTMLImageElement> {
       picture.src = address
     })
     // Only a JPEG can be unpacked to a smaller size.
-    if (file.type !== 'image/jpeg') refuseHuge(picture.naturalWidth, picture.naturalHeight)
+    if (!(await isJpeg(file))) refuseHuge(picture.naturalWidth, picture.naturalHeight)
     return picture
   } finally {
     URL.revokeObjectURL(address)
   }
+}
+
+/** By its first bytes, since another app may call anything one. */
+async function isJpeg(file: Blob): Promise<boolean> {
+  const [first, second] = new Uint8Array(await file.slice(0, 2).arrayBuffer())
+  return first === 0xff && second === 0xd8
 }

@@ -61,9 +61,14 @@ test('after a day the old picture is shown while the new one loads', async () =>
   expect(server).toHaveBeenCalledTimes(2)
 })
 
-test('a large picture is stored no larger than it is needed', async () => {
-  picture = await draw(2000, 1000)
-  expect(await widthOf(await new CustomCacheManager().load(ADDRESS, BOUNDS))).toBe(240)
+test.each([
+  [1000, 1000, 240],
+  // A long one keeps what can be read.
+  [500, 8000, 60],
+])('a picture of %d × %d is stored %d wide', async (width, height, storedWidth) => {
+  picture = await draw(width, height)
+  const stored = await new CustomCacheManager().load(ADDRESS, BOUNDS)
+  expect(await widthOf(stored)).toBe(storedWidth)
 })
 
 test('a small file with a picture that would fill the memory is refused', async () => {

@@ -9,13 +9,16 @@ const SHRINKABLE = ['image/jpeg', 'image/png']
 /** A small file can hold a picture that fills the phone's memory: each point takes four bytes. */
 const MOST_POINTS = 50_000_000
 
-/** The picture, not larger than the bounds. */
+/**
+ * The picture, with no more points than the bounds have room for. Their shape is free: a long one would
+ * lose its width otherwise.
+ */
 export async function fitInto(picture: Blob, bounds: Bounds): Promise<Blob> {
   const address = URL.createObjectURL(picture)
   const { width, height } = await sizeAt(address).finally(() => URL.revokeObjectURL(address))
   if (!SHRINKABLE.includes(picture.type)) return picture
   if (width === 0) throw new Error("The picture can't be read.")
-  const scale = Math.min(bounds.width / width, bounds.height / height)
+  const scale = Math.sqrt((bounds.width * bounds.height) / (width * height))
   if (scale >= 1) return picture
   const bitmap = await createImageBitmap(picture)
   const canvas = new OffscreenCanvas(

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import { CustomCachedNetworkImage } from '../pictures/CustomCachedNetworkImage'
-import { LARGEST_ZOOM } from './usePictureGestures'
+
+/** A picture of 16 million points keeps its own size. More is more than a phone can hold. */
+const SIDE = 4000
 
 interface Props {
   address: string
@@ -17,11 +19,7 @@ export function SharpPicture(picture: Props) {
   return (
     <>
       <CustomCachedNetworkImage {...picture} />
-      <CustomCachedNetworkImage
-        address={picture.address}
-        width={LARGEST_ZOOM * screen.width}
-        height={LARGEST_ZOOM * screen.height}
-      />
+      <CustomCachedNetworkImage address={picture.address} width={SIDE} height={SIDE} />
     </>
   )
 }

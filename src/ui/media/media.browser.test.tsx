@@ -8,6 +8,7 @@ import { Dialogs } from '../dialogs/Dialogs'
 import { CarouselWithIndicator } from './CarouselWithIndicator'
 import { asClock, CountdownWidget } from './CountdownWidget'
 import { showFullScreenImage } from './FullScreenImage'
+import { FullScreenPages } from './FullScreenPages'
 
 setupIonicReact({ mode: 'ios', animated: false })
 
@@ -52,9 +53,11 @@ test.each([
   await closed
 })
 
-test('a picture is as sharp as it can be enlarged, grows where it is touched and stays on screen', async () => {
-  const canvas = new OffscreenCanvas(6000, 3000)
-  canvas.getContext('2d')!.fillRect(0, 0, 6000, 3000)
+test('a picture keeps its own size, grows where it is touched and stays on screen', async () => {
+  const width = 1500
+  const height = Math.round((width * innerHeight) / innerWidth)
+  const canvas = new OffscreenCanvas(width, height)
+  canvas.getContext('2d')!.fillRect(0, 0, width, height)
   const large = await canvas.convertToBlob({ type: 'image/jpeg' })
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(large))
   onTestFinished(() => void vi.restoreAllMocks())
@@ -65,7 +68,7 @@ test('a picture is as sharp as it can be enlarged, grows where it is touched and
   )
   void showFullScreenImage({ pictures: [`https://pictures.test/${Date.now()}.jpg`] })
   const picture = () => [...document.querySelectorAll<HTMLImageElement>('ion-modal img')].at(-1)!
-  await expect.poll(() => picture()?.naturalWidth).toBeGreaterThan(4 * screen.width)
+  await expect.poll(() => picture()?.naturalWidth).toBe(width)
 
   const send = async (type: string, clientX: number, clientY: number) => {
     const finger = { bubbles: true, pointerId: 1, clientX, clientY }
@@ -79,6 +82,36 @@ test('a picture is as sharp as it can be enlarged, grows where it is touched and
   await send('pointerdown', 0, 0)
   await send('pointermove', 5000, 0)
   expect(Math.round(picture().getBoundingClientRect().left)).toBe(0)
+})
+
+test('a long screenshot is whole on the screen, and can be enlarged until it is read', async () => {
+  const long = '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="20000"/>'
+  const address = `data:image/svg+xml,${encodeURIComponent(long)}`
+  await render(
+    <div style={{ position: 'fixed', inset: 0 }}>
+      <FullScreenPages onClose={() => {}} pages={[<img key={0} alt="" src={address} />]} />
+    </div>,
+  )
+  const picture = document.querySelector('img')!
+  await picture.decode()
+  const { height } = picture.getBoundingClientRect()
+  expect(height).toBe(innerHeight)
+
+  const send = async (type: string, pointerId: number, clientX: number) => {
+    const finger = { bubbles: true, pointerId, clientX, clientY: innerHeight / 2 }
+    picture.dispatchEvent(new PointerEvent(type, finger))
+    await new Promise(requestAnimationFrame)
+  }
+  const middle = innerWidth / 2
+  const enlarged = () => picture.getBoundingClientRect().height / height
+  for (const type of ['pointerdown', 'pointerup', 'pointerdown', 'pointerup'])
+    await send(type, 1, middle)
+  const shownWidth = innerHeight / 20
+  expect(enlarged()).toBeCloseTo(innerWidth / shownWidth)
+  await send('pointerdown', 1, middle - 1)
+  await send('pointerdown', 2, middle + 1)
+  await send('pointermove', 2, middle + 1000)
+  expect(enlarged()).toBeCloseTo(20_000 / innerHeight)
 })
 
 async function push(part: number): Promise<void> {
@@ -104,10 +137,11 @@ test('after the last page of a carousel comes the first', async () => {
     const { left, top } = view.getBoundingClientRect()
     return document.elementFromPoint(left + 150, top + 10)?.textContent
   }
-  await expect.poll(() => view.scrollLeft).toBe(300)
-  view.scrollBy({ left: 300 })
+  // Before it lie copies of both.
   await expect.poll(() => view.scrollLeft).toBe(600)
   view.scrollBy({ left: 300 })
-  await expect.poll(() => view.scrollLeft).toBe(300)
+  await expect.poll(() => view.scrollLeft).toBe(900)
+  view.scrollBy({ left: 300 })
+  await expect.poll(() => view.scrollLeft).toBe(600)
   expect(middle()).toBe('One')
 })

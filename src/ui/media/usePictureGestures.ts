@@ -11,13 +11,20 @@ interface Point {
   y: number
 }
 
-export const LARGEST_ZOOM = 4
+const LARGEST_ZOOM = 4
 const DOUBLE_TAP = 300
 /** A finger that moves less than this only taps. */
 const STILL = 10
 const UNMOVED = { scale: 1, x: 0, y: 0 }
 
 type Zoom = typeof UNMOVED
+
+/** A picture as it is on the screen before it is enlarged. */
+interface Shown {
+  width: number
+  height: number
+  largestZoom: number
+}
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 
@@ -35,10 +42,14 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     if (fingers.current.size > 1) setDrag(0)
   }
 
-  const tap = (time: number) => {
-    const isSecond = time - lastTap.current < DOUBLE_TAP
-    lastTap.current = isSecond ? 0 : time
-    if (isSecond) setZoom(zoom.scale > 1 ? UNMOVED : enlarge(UNMOVED, 2, start.current))
+  const tap = ({ target, timeStamp }: PointerEvent) => {
+    const isSecond = timeStamp - lastTap.current < DOUBLE_TAP
+    lastTap.current = isSecond ? 0 : timeStamp
+    if (!isSecond) return
+    const shown = shownIn(target)
+    // A long one is as wide as the screen then.
+    const growth = Math.max(2, innerWidth / shown.width)
+    setZoom(zoom.scale > 1 ? UNMOVED : enlarge(UNMOVED, growth, start.current, shown))
   }
 
   const move = (event: PointerEvent) => {
@@ -47,13 +58,14 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     const now = { x: event.clientX, y: event.clientY }
     const other = [...fingers.current].find(([id]) => id !== event.pointerId)?.[1]
     fingers.current.set(event.pointerId, now)
+    const shown = shownIn(event.target)
     if (other) {
       const growth = distance(now, other) / Math.max(1, distance(before, other))
       const middle = { x: (now.x + other.x) / 2, y: (now.y + other.y) / 2 }
-      setZoom((present) => enlarge(present, growth, middle))
+      setZoom((present) => enlarge(present, growth, middle, shown))
     } else if (zoom.scale > 1) {
       setZoom(({ scale, x, y }) =>
-        onScreen({ scale, x: x + now.x - before.x, y: y + now.y - before.y }),
+        onScreen({ scale, x: x + now.x - before.x, y: y + now.y - before.y }, shown),
       )
     } else setDrag((dragged) => dragged + now.y - before.y)
   }
@@ -65,7 +77,7 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     // The row of pictures took the finger over.
     if (event.type === 'pointercancel') return setDrag(0)
     const end = { x: event.clientX, y: event.clientY }
-    if (distance(start.current, end) < STILL) tap(event.timeStamp)
+    if (distance(start.current, end) < STILL) tap(event)
     if (Math.abs(drag) > closesAt * window.innerHeight) onClose()
     else setDrag(0)
   }
@@ -79,19 +91,32 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
   return { zoom, drag, handlers }
 }
 
+/** A picture can be enlarged up to its own size at least. What is none fills the screen. */
+function shownIn(target: EventTarget): Shown {
+  if (!(target instanceof HTMLImageElement) || target.naturalWidth === 0)
+    return { width: innerWidth, height: innerHeight, largestZoom: LARGEST_ZOOM }
+  const { naturalWidth, naturalHeight, clientWidth, clientHeight } = target
+  const scale = Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight)
+  return {
+    width: scale * naturalWidth,
+    height: scale * naturalHeight,
+    largestZoom: Math.max(LARGEST_ZOOM, 1 / scale),
+  }
+}
+
 /** What is under the fingers stays there. */
-function enlarge({ scale: before, x, y }: Zoom, growth: number, at: Point): Zoom {
-  const scale = Math.min(LARGEST_ZOOM, Math.max(1, before * growth))
+function enlarge({ scale: before, x, y }: Zoom, growth: number, at: Point, shown: Shown): Zoom {
+  const scale = Math.min(shown.largestZoom, Math.max(1, before * growth))
   const by = scale / before
   const right = at.x - innerWidth / 2
   const down = at.y - innerHeight / 2
-  return onScreen({ scale, x: right - by * (right - x), y: down - by * (down - y) })
+  return onScreen({ scale, x: right - by * (right - x), y: down - by * (down - y) }, shown)
 }
 
 /** Nobody pushes an enlarged picture out of sight. */
-function onScreen({ scale, x, y }: Zoom): Zoom {
-  const room = (side: number) => ((scale - 1) * side) / 2
-  const [across, down] = [room(innerWidth), room(innerHeight)]
+function onScreen({ scale, x, y }: Zoom, { width, height }: Shown): Zoom {
+  const across = Math.max(0, scale * width - innerWidth) / 2
+  const down = Math.max(0, scale * height - innerHeight) / 2
   return {
     scale,
     x: Math.max(-across, Math.min(x, across)),

@@ -103,6 +103,14 @@ test.each([
   expect(document.querySelector('cropper-selection')!.getBoundingClientRect().height).toBe(560)
 })
 
+test('a long screenshot keeps its width', async () => {
+  const long = new OffscreenCanvas(800, 12_000)
+  long.getContext('2d')
+  const cropping = await open(await long.convertToBlob({ type: 'image/jpeg' }))
+  const saved = await createImageBitmap(await cropping.save())
+  expect([saved.width, saved.height]).toEqual([800, 12_000])
+})
+
 test('a photo that nobody can read says so', async () => {
   await expect(open(new Blob(['no picture'], { type: 'image/jpeg' }))).rejects.toThrow('load')
 })

@@ -15,8 +15,8 @@ const INSET = 20
 const MOST_ZOOM = 8
 /** Of the frame, in pixels of the screen: its corners need room for a finger each. */
 const SMALLEST = 88
-/** Of what is saved: more is nowhere shown, and much more is more than a phone can hold. */
-const LONGEST_SIDE = 4096
+/** Of what is saved, in whatever shape: much more is more than a phone can hold. */
+const MOST_POINTS = 16_000_000
 /** So long the frame stays where it was let go, for another pull. */
 const PAUSE = 400
 
@@ -121,7 +121,7 @@ export class Cropping {
     const { frameArea, picture, zoom } = this
     const width = frameArea.width / zoom
     const height = frameArea.height / zoom
-    const by = Math.min(1, LONGEST_SIDE / Math.max(width, height))
+    const by = Math.min(1, Math.sqrt(MOST_POINTS / (width * height)))
     const canvas = new OffscreenCanvas(
       Math.max(1, Math.round(width * by)),
       Math.max(1, Math.round(height * by)),

@@ -16,7 +16,8 @@ export function chooseAspectRatio(chosen: AspectRatioItem): Promise<AspectRatioI
             aria-checked={item === chosen}
             onClick={() => close(item)}
           >
-            {nameOf(item)}
+            {/* Its numbers would change places where people read from the right. */}
+            <bdi>{nameOf(item)}</bdi>
           </button>
         ))}
       </div>
