@@ -51,6 +51,30 @@ test.each([
   },
 )
 
+test.each<[string, RouteName[]]>([
+  ['as soon as it is ready', []],
+  ['from under another page', ['/ChatPage']],
+])('what was chosen reaches whoever asked, through two pages: %s', async (_, above) => {
+  const navigator = new Navigator()
+  const pages = attachPages(navigator)
+  await navigator.replaceAll('/landingPage')
+  const open = async (name: RouteName) => {
+    const ended = (navigator.open as (name: RouteName) => Promise<unknown>)(name)
+    await vi.waitFor(() => expect(pages.at(-1)).toBe(name))
+    return { ended, page: navigator.page! }
+  }
+  const picker = await open('/AllinOneCameraGalleryImageVideoPicker')
+  const editor = await open('/videoEditorPage')
+  for (const name of above) await open(name)
+  const passing = editor.ended.then((film) => navigator.withdraw(picker.page, film))
+  await navigator.withdraw(editor.page, 'film')
+  await passing
+  expect(await picker.ended).toBe('film')
+  await navigator.withdraw(editor.page, 'again')
+  expect(pages).toEqual(['/landingPage', ...above])
+  expect(navigator.current).toBe(pages.at(-1))
+})
+
 test.each<[string, RouteName[], RouteName[]]>([
   ['from the top', ['/aboutPage', '/addFriendsPage', '/sendRequestPage'], ['/aboutPage']],
   [

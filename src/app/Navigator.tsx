@@ -167,11 +167,17 @@ export class Navigator {
     return this.stack.some((entry) => entry.name === name)
   }
 
-  /** Takes a page away from under those that cover it. */
-  async withdraw(page: object): Promise<void> {
+  /**
+   * Takes a page away and hands `result` to whoever opened it, also from under those that cover it.
+   * One that has gone already hands over nothing.
+   */
+  async withdraw(page: object, result?: unknown): Promise<void> {
+    if (page === this.page) return this.pop(result)
     const place = this.stack.findIndex((entry) => entry === page)
     if (place < 1) return
+    const { end } = this.stack[place]!
     this.setStack(this.stack.toSpliced(place, 1))
+    end(result)
     await this.movements.take(() => this.nav?.removeIndex(place, 1))
   }
 

@@ -85,6 +85,10 @@ test('a film is recorded as long as the shutter is held, and goes to a group', a
   await phone.page.mouse.down()
   await phone.page.getByRole('timer').getByText('00:02').waitFor()
   await phone.page.mouse.up()
+  // It lies nowhere else.
+  await phone.tap('Close')
+  await phone.page.getByRole('dialog', { name: 'Discard this video?' }).waitFor()
+  await phone.tap('Cancel')
   await phone.tap('Done')
   const sent = () =>
     cloud.documents.list(groupMessagesPath(id)).filter(({ data }) => data.type === VIDEO)

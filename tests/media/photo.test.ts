@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
 import { drawQuarters, readQuarters } from '../../src/platform/testing/quarters'
 import { withNotes } from '../../src/platform/testing/withNotes'
+import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { messages, openChat } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('a photo that is turned and cropped arrives as it was seen, and tells no place', async () => {
+/** Two phones in their chat, hers with a photo in the editor. */
+async function choosePhoto() {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
@@ -16,16 +18,42 @@ test('a photo that is turned and cropped arrives as it was seen, and tells no pl
   expect(Buffer.from(photo).includes('Exif')).toBe(true)
   const file = { name: 'beach.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(photo) }
   await (await choosing).setFiles(file)
+  return { cloud, hers, his }
+}
 
+/** The picture that has come to his phone last. */
+async function arrived(cloud: LocalCloud, his: Phone) {
+  await messages(his).getByRole('img', { name: 'Photo' }).last().waitFor()
+  const upload = cloud.journal.entries('files').findLast(({ action }) => action === 'upload')!
+  const picture = cloud.files.get(String(upload.path))!
+  const address = `data:image/jpeg;base64,${picture.toString('base64')}`
+  return { picture, seen: await his.page.evaluate(readQuarters, address) }
+}
+
+test('a photo that is turned and cropped arrives as it was seen, and tells no place', async () => {
+  const { cloud, hers, his } = await choosePhoto()
   await hers.tap('Rotate Right')
   await hers.tap('Crop')
   await hers.page.getByRole('radio', { name: '1*1' }).click()
   await hers.tap('Use this picture')
-  await messages(his).getByRole('img', { name: 'Photo' }).last().waitFor()
+  const { picture, seen } = await arrived(cloud, his)
+  expect(picture.includes('Exif')).toBe(false)
+  expect(seen).toBe('200 × 200: white blue green red')
+})
 
-  const upload = cloud.journal.entries('files').findLast(({ action }) => action === 'upload')!
-  const arrived = cloud.files.get(String(upload.path))!
-  expect(arrived.includes('Exif')).toBe(false)
-  const address = `data:image/jpeg;base64,${arrived.toString('base64')}`
-  expect(await his.page.evaluate(readQuarters, address)).toBe('200 × 200: white blue green red')
+test('a photo arrives whole although a chat has lain above its editor', async () => {
+  const { cloud, hers, his } = await choosePhoto()
+  await hers.page.getByRole('button', { name: 'Use this picture' }).waitFor()
+  // As a tapped notification has it.
+  await hers.page.evaluate(
+    (peerid) =>
+      navigator.serviceWorker.dispatchEvent(
+        new MessageEvent('message', { data: { opened: { peerid } } }),
+      ),
+    cloud.family.children[0]!.username,
+  )
+  await hers.page.getByRole('heading', { name: cloud.family.children[0]!.name }).waitFor()
+  await hers.tap('Back')
+  await hers.tap('Use this picture')
+  expect((await arrived(cloud, his)).seen).toBe('200 × 400: blue red white green')
 })

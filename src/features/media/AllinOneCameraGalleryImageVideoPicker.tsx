@@ -4,7 +4,7 @@ import { observer } from 'mobx-react-lite'
 import { lazy, Suspense, useCallback, useEffect, useRef, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
-import { useArgument, useBackButton } from '@/ui/page/PageContext'
+import { useArgument, useBackButton, usePage } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
@@ -31,7 +31,8 @@ const PhotoEditor = lazy(async () => ({ default: (await loadEditor()).PhotoEdito
 /** Ends with the pictures that the user took or chose, or with nothing. */
 export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() {
   const options = useArgument('/AllinOneCameraGalleryImageVideoPicker')
-  const controller = useController(() => new MediaPickerController(options))
+  const page = usePage()
+  const controller = useController(() => new MediaPickerController(options, page))
   const { picture } = controller
   useBackButton(controller.mayLeave)
   useEffect(() => void loadEditor(), [])
@@ -69,7 +70,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   const hasGallery = options.kkResContent === undefined
   return (
     <>
-      <header className={styles.header}>
+      <header className={styles.header} inert={controller.holdsFilm}>
         <RoundButton icon={close} label={t('close')} onClick={leaveCamera} />
       </header>
       <div className={styles.view}>

@@ -18,7 +18,11 @@ export class SingleImageController extends StateController {
   @observableRef accessor picture: File | undefined
   @observable accessor error: string | undefined
 
-  constructor(private readonly callback: SingleImageArguments['callback']) {
+  constructor(
+    private readonly callback: SingleImageArguments['callback'],
+    /** The picker's own, which may be covered when the callback ends. */
+    private readonly page: object,
+  ) {
     super()
   }
 
@@ -37,7 +41,7 @@ export class SingleImageController extends StateController {
     this.setBusy(true)
     try {
       const result = await this.callback(this.picture)
-      await find('Navigator').backFrom('/SingleImagePicker', result)
+      await find('Navigator').withdraw(this.page, result)
     } finally {
       this.setBusy(false)
     }

@@ -8,7 +8,7 @@ import { useController } from '@/ui/controllers/useController'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
-import { useArgument, useBackButton } from '@/ui/page/PageContext'
+import { useArgument, useBackButton, usePage } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
 import styles from './SingleImagePicker.module.css'
@@ -27,7 +27,8 @@ declare module '@/core/routes' {
 /** Lets the user take or choose one picture and confirm it. Ends with what came of it. */
 export const SingleImagePicker = observer(function SingleImagePicker() {
   const { title, callback } = useArgument('/SingleImagePicker')
-  const controller = useController(() => new SingleImageController(callback))
+  const page = usePage()
+  const controller = useController(() => new SingleImageController(callback, page))
   const { picture, error } = controller
   const isBusy = controller.viewState === 'busy'
   useBackButton(controller.mayLeave)

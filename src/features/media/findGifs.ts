@@ -55,5 +55,11 @@ export async function findGifs(words: string, page: number): Promise<Gif[]> {
 function read(found: unknown): Gif {
   const { id, title, images } = FoundGif.fromJson(found)
   const { url: preview, width, height } = images.small
-  return { id, title, preview, ratio: Number(height) / Number(width) || 1, address: images.sent.url }
+  return {
+    id,
+    title,
+    preview,
+    ratio: Number(height) / Number(width) || 1,
+    address: images.sent.url,
+  }
 }

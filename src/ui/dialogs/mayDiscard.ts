@@ -1,11 +1,12 @@
 import { t } from '@/core/texts/translations'
 import { showDualButtonDialog } from './DualButtonDialog'
 
-/** Asks before changes are lost. True when the user doesn't mind. */
-export async function mayDiscard(): Promise<boolean> {
+/** Asks before changes are lost, or what else the `question` names. True when the user doesn't mind. */
+export async function mayDiscard(question?: { title: string; message: string }): Promise<boolean> {
   const isDiscarded = await showDualButtonDialog({
     title: t('discard_changes'),
     message: t('discard_changes_confirmation'),
+    ...question,
     confirm: t('discard_option'),
     cancel: t('cancel'),
   })

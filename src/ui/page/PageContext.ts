@@ -13,7 +13,8 @@ export interface OpenPage {
 
 export const PageContext = createContext<OpenPage | undefined>(undefined)
 
-function usePage(): OpenPage {
+/** The page in which a component stands, whatever lies above it by now. */
+export function usePage(): OpenPage {
   const page = useContext(PageContext)
   if (!page) throw new Error('Only an open page can ask for itself.')
   return page

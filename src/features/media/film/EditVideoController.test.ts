@@ -11,19 +11,20 @@ const cut = vi.fn<CutFilm>()
 vi.mock('./cutFilm', () => ({ prepareCut: () => cut }))
 vi.mock('./coverOf', () => ({ coverOf: () => Promise.reject(new Error('No cover')) }))
 
-const backFrom = vi.fn<Navigator['backFrom']>()
+const withdraw = vi.fn<Navigator['withdraw']>()
+const page = {}
 const source = new File(['film'], 'film.mov')
 
 function openEditor(): EditVideoController {
-  const controller = new EditVideoController(source)
+  const controller = new EditVideoController({ film: source }, page)
   controller.open({ duration: 30, currentTime: 0, pause() {} } as HTMLVideoElement)
   return controller
 }
 
 beforeEach(() => {
   vi.stubGlobal('cancelAnimationFrame', () => {})
-  backFrom.mockReset()
-  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+  withdraw.mockReset()
+  provide('Navigator', () => ({ withdraw }) as unknown as Navigator)
   provide('Logger', () => new Logger(() => {}))
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response())
   vi.spyOn(ToastUtils, 'showToastInfo').mockReturnValue()
@@ -36,14 +37,14 @@ test('a film of 60 MiB goes out, also without a cover, and a larger one is refus
   const bytes = new Uint8Array(62_914_561)
   cut.mockResolvedValueOnce(new File([bytes], 'film_1.mp4'))
   await editor.exportVideoToQuiroMoments()
-  expect(backFrom).not.toHaveBeenCalled()
+  expect(withdraw).not.toHaveBeenCalled()
   expect(warn).toHaveBeenCalledOnce()
   expect(editor.progress).toBeUndefined()
 
   const film = new File([bytes.subarray(1)], 'film_2.mp4')
   cut.mockResolvedValueOnce(film)
   await editor.exportVideoToQuiroMoments()
-  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/videoEditorPage', { film, cover: undefined })
+  expect(withdraw).toHaveBeenCalledExactlyOnceWith(page, { film, cover: undefined })
 })
 
 test('a film that can’t be made says so, and can be tried again', async () => {
@@ -57,7 +58,7 @@ test('a film that can’t be made says so, and can be tried again', async () => 
   cut.mockResolvedValueOnce(source)
   await editor.exportVideoToQuiroMoments()
   expect(editor.message).toBe('')
-  expect(backFrom).toHaveBeenCalledOnce()
+  expect(withdraw).toHaveBeenCalledOnce()
 })
 
 test('whoever leaves ends the work, and hears no more of it', async () => {
@@ -76,5 +77,5 @@ test('whoever leaves ends the work, and hears no more of it', async () => {
   editor.onClose()
   await exporting
   expect(alert).not.toHaveBeenCalled()
-  expect(backFrom).not.toHaveBeenCalled()
+  expect(withdraw).not.toHaveBeenCalled()
 })

@@ -5,6 +5,7 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { StateController } from '@/ui/controllers/StateController'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
+import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { pauseVoices } from '../voice/heard'
 import { LARGEST_FILM, LARGEST_FILM_IN_WORDS } from './FilmPart'
@@ -13,6 +14,8 @@ import { ReadyCut } from './ReadyCut'
 
 export interface VideoEditorArguments {
   film: File
+  /** Made by this camera just now, and kept nowhere else. */
+  isRecording?: boolean
 }
 
 /** The chosen part, and its first picture; without one the film is as good. */
@@ -45,8 +48,23 @@ export class EditVideoController extends StateController {
   private player: HTMLVideoElement | undefined
   private readonly leaving = new AbortController()
 
-  constructor(readonly film: File) {
+  constructor(
+    private readonly options: VideoEditorArguments,
+    /** The editor's own, which may be covered when the film is ready. */
+    private readonly page: object,
+  ) {
     super()
+  }
+
+  get film(): File {
+    return this.options.film
+  }
+
+  /** Asked before the film goes with its page. */
+  readonly mayLeave = async (): Promise<boolean> => {
+    if (!this.options.isRecording) return true
+    this.pause()
+    return mayDiscard({ title: t('discard_film'), message: t('discard_film_confirmation') })
   }
 
   /** Ends whatever still runs. */
@@ -71,7 +89,7 @@ export class EditVideoController extends StateController {
 
   closeUnread(): void {
     ToastUtils.showToastWarning(t('invalidfile'))
-    void find('Navigator').backFrom('/videoEditorPage')
+    void find('Navigator').withdraw(this.page)
   }
 
   play(): void {
@@ -172,7 +190,8 @@ export class EditVideoController extends StateController {
       return
     }
     if (this.leaving.signal.aborted) return
-    await find('Navigator').backFrom('/videoEditorPage', { film, cover })
+    const edited: EditedFilm = { film, cover }
+    await find('Navigator').withdraw(this.page, edited)
   }
 
   @action private tell(message: string): void {

@@ -11,7 +11,7 @@ export const LONGEST_RECORDING = 120
 
 /** What a finger that rests on the shutter does: it films until it lets go, or for two minutes. */
 export class HeldShutter {
-  /** For how long it has filmed by now; nothing while it doesn't. */
+  /** For how long it has filmed by now, also until the film is there; nothing while it doesn't. */
   @observable accessor seconds: number | undefined
   private recorder?: Promise<FilmRecorder | undefined>
   private clock?: ReturnType<typeof setInterval>
@@ -37,6 +37,7 @@ export class HeldShutter {
     if (!recorder) return
     haptics.heavy()
     const film = await recorder.stop().catch(explainFailure)
+    this.show(undefined)
     if (film) await this.onFilm(film)
   }
 
@@ -59,7 +60,6 @@ export class HeldShutter {
     const { recorder } = this
     this.recorder = undefined
     clearInterval(this.clock)
-    this.show(undefined)
     return recorder
   }
 

@@ -7,7 +7,7 @@ import { useController } from '@/ui/controllers/useController'
 import { Button } from '@/ui/form/Button'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { holdPage } from '@/ui/page/holdPage'
-import { useArgument } from '@/ui/page/PageContext'
+import { useArgument, useBackButton, usePage } from '@/ui/page/PageContext'
 import { leaveCamera } from '../leaveCamera'
 import { playFrom } from '../players/playFrom'
 import { minutesAndSeconds } from '../voice/minutesAndSeconds'
@@ -30,14 +30,20 @@ declare module '@/core/routes' {
 
 /** Shows a film before it goes out and lets the user cut it. Ends with nothing when it is closed. */
 export const VideoEditor = observer(function VideoEditor() {
-  const { film } = useArgument('/videoEditorPage')
-  const controller = useController(() => new EditVideoController(film))
+  const options = useArgument('/videoEditorPage')
+  const page = usePage()
+  const controller = useController(() => new EditVideoController(options, page))
   const { trim, progress, message } = controller
   const isExporting = progress !== undefined
+  useBackButton(controller.mayLeave)
+  const leave = async () => {
+    if (await controller.mayLeave()) await leaveCamera()
+  }
   return (
-    <div className={styles.page}>
+    // A finger that comes from the edge asks nothing.
+    <div ref={options.isRecording ? holdPage : undefined} className={styles.page}>
       <header className={styles.header}>
-        <Button aria-label={t('close')} onClick={leaveCamera}>
+        <Button aria-label={t('close')} onClick={leave}>
           <IonIcon icon={close} aria-hidden="true" />
         </Button>
         {trim && !isExporting && (
