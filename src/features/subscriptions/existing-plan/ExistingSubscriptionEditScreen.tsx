@@ -40,7 +40,7 @@ export const ExistingSubscriptionEditScreen = observer(function ExistingSubscrip
               <ExistingPlanInvoice controller={controller} />
             </ExistingPlanInfoTile>
             <ExistingPlanInfoTile title={t('device')} hasPencil>
-              <bdi>{controller.childDeviceModel}</bdi>
+              {controller.childDeviceModel && <bdi>{controller.childDeviceModel}</bdi>}
               <bdi>{controller.childDeviceImei}</bdi>
             </ExistingPlanInfoTile>
             {payment && (
