@@ -4,6 +4,7 @@ import { NewPassword } from '@/features/sign-in/password/NewPassword'
 import { describeChild } from '@/features/sign-in/proof/describeChild'
 import type { RegisterChildModel } from '@/features/sign-in/RegisterChildModel'
 import { UsernameInput } from '@/features/sign-in/sign-up/UsernameInput'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { areValid } from '@/ui/form/TextInput'
 import { ChildDetailsController } from '../profile/ChildDetailsController'
@@ -19,6 +20,7 @@ declare module '@/core/registry' {
 export class ScanCreateChildController extends ChildDetailsController {
   readonly usernameController = new UsernameInput()
   readonly password = new NewPassword()
+  private readonly registering = new SureWrite<RegisterChildModel>()
   /** Nothing is missing in the profile. */
   @observable accessor isProfileValid = false
 
@@ -47,7 +49,8 @@ export class ScanCreateChildController extends ChildDetailsController {
   }
 
   async createChildProfileAccount(): Promise<void> {
-    await this.register({ username: this.usernameController.text, password: this.password.text })
+    const account = { username: this.usernameController.text, password: this.password.text }
+    await this.register(account, this.registering)
   }
 
   protected override congratulate({ name = '' }: RegisterChildModel): Promise<void> {

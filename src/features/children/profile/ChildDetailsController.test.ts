@@ -4,7 +4,9 @@ import { find, provide } from '@/core/registry'
 import type { ProfileController } from '@/features/account/ProfileController'
 import type { ContactListController } from '@/features/contacts/ContactListController'
 import { provideSignIn } from '@/features/sign-in/feature'
+import type { RegisterChildController } from '@/features/sign-in/sign-up/RegisterChildController'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import type { ChildListController } from '../ChildListController'
@@ -80,6 +82,34 @@ test('a gender in words that the app doesn’t know stays as it is', async () =>
   await new ChildDetailsController(profileOf(child)).editChildProfileSettings()
   expect(saved()[0]!.body).toMatchObject({ gender: 'Mädchen' })
   expect(saved()[0]!.body).not.toHaveProperty('gendershort')
+})
+
+test('who goes back after a lost answer and takes another name has the child once', async () => {
+  const openOnFirst = vi.fn<Navigator['openOnFirst']>(async () => {})
+  provide('Navigator', () => ({ openOnFirst }) as unknown as Navigator)
+  const children = { list: [], reload: async () => {} }
+  provide('ChildListController', () => children as unknown as ChildListController)
+  const registering = new SureWrite()
+  const signUp = async (username: string) => {
+    const account = { check: { username }, password: { text: 'tom-likes-mud' }, registering }
+    provide('RegisterChildController', () => account as unknown as RegisterChildController)
+    const form = new ChildDetailsController()
+    vi.spyOn(form, 'checkEntity').mockReturnValue(false)
+    form.controllerName.change('Tom')
+    form.controllerBirthDate.change('2016-02-03')
+    form.controllerGender.change('boy')
+    form.controllerWeight.change('31')
+    form.controllerHeight.change('140')
+    await form.createChildAccount()
+  }
+  const made = () => cloud.family.children.filter(({ name }) => name === 'Tom')
+  const path = '/api/user/child'
+  cloud.faults.add({ on: 'rest', method: 'POST', path, do: 'forget', times: 1 })
+  cloud.faults.add({ on: 'rest', method: 'GET', path, do: 'cut', times: 1 })
+  await signUp('tom_one')
+  expect(openOnFirst).not.toHaveBeenCalled()
+  await signUp('tom_two')
+  expect(made().map(({ username }) => username)).toEqual(['tom_one'])
 })
 
 test('children change their own profile, but not when they were born or what they are', async () => {

@@ -13,7 +13,7 @@ import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { UserModel } from '@/platform/settings/UserModel'
 import { StateController } from '@/ui/controllers/StateController'
-import { SureWrite } from '@/ui/controllers/SureWrite'
+import type { SureWrite } from '@/ui/controllers/SureWrite'
 import { DialogUtils, type SelectOption } from '@/ui/dialogs/DialogUtils'
 import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
@@ -49,7 +49,6 @@ export class ChildDetailsController extends StateController {
   /** As the form was when nobody had touched it. */
   private untouched: ReturnType<ChildDetailsController['contents']>
   private refreshing?: Promise<void>
-  private readonly registering = new SureWrite<RegisterChildModel>()
 
   constructor(private readonly opened?: EditProfileArguments) {
     super()
@@ -144,17 +143,20 @@ export class ChildDetailsController extends StateController {
 
   /** The page below has asked for the name and the password. */
   async createChildAccount(): Promise<void> {
-    const { check, password } = find('RegisterChildController')
-    await this.register({ username: check.username, password: password.text })
+    const { check, password, registering } = find('RegisterChildController')
+    await this.register({ username: check.username, password: password.text }, registering)
   }
 
-  protected async register(account: Pick<NewChild, 'username' | 'password'>): Promise<void> {
+  protected async register(
+    account: Pick<NewChild, 'username' | 'password'>,
+    registering: SureWrite<RegisterChildModel>,
+  ): Promise<void> {
     if (!this.isFilledIn()) return
     const service = find('AuthenticateService')
     const newChild = { ...this.form, ...account }
     const before = find('ChildListController').list.map(({ token }) => token)
     await Show.during(async () => {
-      const entity = await this.registering.make(
+      const entity = await registering.make(
         async (made) => (made ? ResponseEntity.found(made) : service.registerChild(newChild)),
         () => lookForNewChild(account.username, before),
       )

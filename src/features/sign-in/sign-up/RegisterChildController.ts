@@ -1,9 +1,11 @@
 import { find } from '@/core/registry'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { areValid } from '@/ui/form/TextInput'
 import { NewPassword } from '../password/NewPassword'
 import { describeChild } from '../proof/describeChild'
+import type { RegisterChildModel } from '../RegisterChildModel'
 import { UsernameCheck } from './UsernameCheck'
 
 declare module '@/core/registry' {
@@ -17,6 +19,8 @@ declare module '@/core/registry' {
 export class RegisterChildController extends StateController {
   readonly check = new UsernameCheck((entity) => this.checkEntity(entity))
   readonly password = new NewPassword()
+  /** Whoever comes back here after a lost answer may have made the child already. */
+  readonly registering = new SureWrite<RegisterChildModel>()
 
   override onClose(): void {
     super.onClose()
