@@ -23,6 +23,7 @@ import { LocalStorage } from '@/platform/settings/LocalStorage'
 import { startTelemetry } from '@/platform/telemetry/startTelemetry'
 import { showPermissionDeniedDialog } from '@/ui/dialogs/PermissionDeniedDialog'
 import { AppConfig } from './AppConfig'
+import { finishDeletion } from './finishDeletion'
 import { initialRoute } from './initialRoute'
 import { Navigator } from './Navigator'
 import { routes } from './routes'
@@ -68,6 +69,8 @@ export const SubMain = {
     find('ProfileController')
     await find('LanguageController').init()
     find('LanguagesController').initLanguage()
+
+    await finishDeletion()
 
     // Asks the network now, so that it is known before a chat opens.
     find('NetworkTime')

@@ -3,7 +3,6 @@ import { action, computed, observable } from 'mobx'
 import { accountScope } from '@/core/accountScope'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
-import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
@@ -92,25 +91,14 @@ export class ProfileController extends StateController {
     user: UserModel | undefined,
     { accessToken, edit = false }: { accessToken?: string; edit?: boolean } = {},
   ): Promise<void> {
-    const storage = find('LocalStorage')
     if (!edit) await find('Session').begin()
-    try {
-      if (accessToken !== undefined) await storage.writeAccessToken(accessToken)
-      await Promise.all([storage.setUserModel(user), storage.setAdultChild(true)])
-    } catch (error) {
-      // A full phone forgets the sign-in when the app ends; until then it works.
-      reportError('ProfileController.saveProfile', error)
-    }
-    find('Session').keep(user)
+    await keepSignIn(user, true, accessToken)
     if (!edit) this.sendPushToken()
   }
 
   async saveChildProfile(user: UserModel, { edit = false } = {}): Promise<void> {
-    const storage = find('LocalStorage')
     if (!edit) await find('Session').begin()
-    if (user.token !== undefined) await storage.writeAccessToken(user.token)
-    await Promise.all([storage.setUserModel(user), storage.setAdultChild(false)])
-    find('Session').keep(user)
+    await keepSignIn(user, false, user.token)
     if (!edit) this.sendPushToken()
   }
 
@@ -225,4 +213,12 @@ export class ProfileController extends StateController {
     this.latitude = latitude
     this.longitude = longitude
   }
+}
+
+/** The token comes last: where the app ends in the middle of it, nobody is signed in. */
+async function keepSignIn(user: UserModel | undefined, isAdult: boolean, accessToken?: string) {
+  const storage = find('LocalStorage')
+  await Promise.all([storage.setUserModel(user), storage.setAdultChild(isAdult)])
+  if (accessToken !== undefined) await storage.writeAccessToken(accessToken)
+  find('Session').keep(user)
 }

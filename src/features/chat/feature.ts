@@ -34,9 +34,7 @@ export function provideChat(): void {
   provide('ChatNotificationService', () => new ChatNotificationService())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
-  accountScope.whenErasing(eraseChats)
-
-  if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
+  provideMessages()
   const database = find('MessageDatabase')
   accountScope.hold(() => database.close())
   database.open(find('Session').userModel?.username).catch((error: unknown) => {
@@ -46,6 +44,12 @@ export function provideChat(): void {
   // What was wished for in an earlier run is done now, and the chats that it left open are closed.
   find('Wishes')
   find('Visits')
+}
+
+/** Also for an account that only waits for its end. */
+export function provideMessages(): void {
+  accountScope.whenErasing(eraseChats)
+  if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
 }
 
 /** Messages, the files that they wait with, drafts and wallpapers stay for the user's return. */

@@ -24,8 +24,9 @@ export class Session {
       accountScope.resume()
       await storage.setHasTraces(true)
     }
-    // Whoever can't be read just now is somebody, and may be readable at the next start.
-    else if (storage.hasTraces && !storage.isTokenUnreadable) await this.end()
+    // Whoever can't be read just now is somebody, and may be readable at the next start. A deleted
+    // account has more to take along than is known here yet.
+    else if (storage.hasTraces && !storage.isTokenUnreadable && !storage.erase) await this.end()
   }
 
   async begin(): Promise<void> {
@@ -35,8 +36,10 @@ export class Session {
 
   /** Nothing of the account stays for the next one. */
   async end(): Promise<void> {
+    const storage = find('LocalStorage')
+    if (storage.erase) accountScope.eraseWhenClosing()
     await accountScope.close()
-    await find('LocalStorage').setHasTraces(false)
+    await Promise.all([storage.setHasTraces(false), storage.setErase('')])
   }
 
   /** Names the account to the server; empty when nobody is signed in. */

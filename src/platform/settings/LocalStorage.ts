@@ -70,6 +70,18 @@ export class LocalStorage {
     return this.sharedPreferences.set('has_traces', hasTraces)
   }
 
+  /**
+   * How far the deletion of the account has come: asked for, or done. As long as something stands here,
+   * the end of the account takes everything along that would stay otherwise.
+   */
+  get erase(): '' | 'asked' | 'done' {
+    const stage = this.sharedPreferences.text('erase')
+    return stage === 'asked' || stage === 'done' ? stage : ''
+  }
+  setErase(stage: '' | 'asked' | 'done'): Promise<void> {
+    return this.sharedPreferences.set('erase', stage)
+  }
+
   /** True as long as the last account's messages reach this phone. */
   get hasOldPushToken(): boolean {
     return this.sharedPreferences.flag('old_push_token')

@@ -28,8 +28,8 @@ export class SureWrite<Made = unknown> {
   async send<T>(write: () => Answer<T>, look: Look<T & Made>): Answer<T> {
     const entity = await write()
     if (!entity.isAnswer) this.lost.push(look)
-    const isFinal = entity.success || entity.isOver || entity.statusCode === 401
-    const known = isFinal || this.lost.length === 0 ? entity : await inTime(look())
+    const isFinal = entity.success || entity.isOver || this.lost.length === 0
+    const known = isFinal ? entity : await inTime(look())
     if (!known.success && !known.isOver) return entity
     this.lost.length = 0
     return known

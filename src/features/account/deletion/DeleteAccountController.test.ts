@@ -9,6 +9,7 @@ import { provideSignIn } from '@/features/sign-in/feature'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { provideAccount } from '../feature'
 import type { ProfileController } from '../ProfileController'
 import { DeleteAccountController } from './DeleteAccountController'
 
@@ -23,12 +24,13 @@ beforeEach(async () => {
   ;({ cloud } = await signedInApp())
   provideSignIn()
   provideChildren()
+  provideAccount()
   const contacts = { initData: tell('contacts') }
   const children = { reload: tell('children') }
   provide('ContactListController', () => contacts as unknown as ContactListController)
   provide('ChildListController', () => children as unknown as ChildListController)
   provide('Navigator', () => ({ backTo: tell('home') }) as unknown as Navigator)
-  const profile = { logout: () => accountScope.close() }
+  const profile = { logout: () => find('Session').end() }
   provide('ProfileController', () => profile as unknown as ProfileController)
 })
 
@@ -70,4 +72,18 @@ test('what outlives signing out goes with the own account, but only once that is
   expect(await deletion.deleteAccount()).toBe(true)
   expect(happened).toEqual(['erased'])
   expect(cloud.family.linkedAccounts.map(({ username }) => username)).not.toContain('anna.berg')
+})
+
+test('a deletion whose answer got lost is one, and what was refused leaves no mark', async () => {
+  accountScope.whenErasing(tell('erased'))
+  const deletion = new DeleteAccountController()
+  vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
+  await deletion.deleteAccount()
+  expect(find('LocalStorage').erase).toBe('')
+
+  cloud.family.children = []
+  cloud.faults.add({ on: 'rest', path: '/api/user/deactivate', times: 1, do: 'forget' })
+  expect(await deletion.deleteAccount()).toBe(true)
+  expect(happened).toContain('erased')
+  expect(deletions()).toHaveLength(2)
 })

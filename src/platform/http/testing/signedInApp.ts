@@ -17,7 +17,10 @@ export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: 
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
   const { token, ...anna } = cloud.family.adults[0]!
-  const storage: Partial<LocalStorage> = {
+  const storage: { -readonly [K in keyof LocalStorage]?: LocalStorage[K] } = {
+    erase: '',
+    setErase: async (stage) => void (storage.erase = stage),
+    setHasTraces: async () => {},
     accessToken: token,
     adultChild,
     langId: 'en',
