@@ -15,6 +15,8 @@ export interface Fault {
   /** What a refusal says: text as it stands, anything else as JSON. */
   body?: unknown
   milliseconds?: number
+  /** What else happens once an answer is forgotten. */
+  then?: () => unknown
 }
 
 const beforeTheWork: Fault['do'][] = ['refuse', 'delay', 'silence', 'cut', 'nonsense']
@@ -86,10 +88,14 @@ export class Faults {
   /** True when the server has done its work and the line breaks before anybody hears of it. */
   breakAfterWork(server: ServerName, request: IncomingMessage, response: ServerResponse): boolean {
     const { method = '', url = '' } = request
-    if (!this.take(server, method, url, ['forget'])) return false
+    const fault = this.take(server, method, url, ['forget'])
+    if (!fault) return false
     // A browser that has seen no beginning of an answer would ask again by itself.
     response.writeHead(200, { 'content-length': 100 }).flushHeaders()
-    setImmediate(() => request.socket.destroy())
+    setImmediate(() => {
+      request.socket.destroy()
+      fault.then?.()
+    })
     return true
   }
 

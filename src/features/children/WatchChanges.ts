@@ -36,6 +36,7 @@ export class WatchChanges {
       ),
     )
     if (entity.success) find('ChildListController').changeWatch(this.token, imei, change)
+    else if (!entity.isAnswer) void find('ChildListController').reload()
     this.show({})
     return entity
   }

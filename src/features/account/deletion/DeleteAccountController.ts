@@ -57,6 +57,7 @@ export class DeleteAccountController extends StateController {
         () => service.deleteChildAccount(token, username),
         () => lookWhetherChildIsGone(token),
       )
+      if (!entity.isAnswer) void find('ChildListController').reload()
       if (!this.checkEntity(entity)) return false
       ToastUtils.showToastSuccess(entity.message)
       const contacts = find('ContactListController').initData({ forceRefresh: true })

@@ -34,6 +34,7 @@ export class QrScanController extends StateController {
         () => lookForWatch(imei, token),
       )
       if (reply.success) await this.showOnMap(imei)
+      else if (!reply.isAnswer) void find('ChildListController').reload()
       return reply
     })
     if (!this.checkEntity(entity)) return

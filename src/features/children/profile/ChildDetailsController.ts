@@ -160,6 +160,7 @@ export class ChildDetailsController extends StateController {
         async (made) => (made ? ResponseEntity.found(made) : service.registerChild(newChild)),
         () => lookForNewChild(account.username, before),
       )
+      if (!entity.isAnswer) void find('ChildListController').reload()
       const child = this.dataOf(entity, ({ token }) => token)
       if (!child) return
       ToastUtils.showToastSuccess(entity.message)

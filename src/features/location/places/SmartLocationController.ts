@@ -127,8 +127,9 @@ export class SmartLocationController extends StateController {
 
   /** What is refused leaves the page open, with the reason. */
   private async finish(call: () => Answer): Promise<void> {
-    if (!this.checkEntity(await Show.during(call))) return
-    void find('MySmartLocationController').reload()
+    const entity = await Show.during(call)
+    if (entity.success || !entity.isAnswer) void find('MySmartLocationController').reload()
+    if (!this.checkEntity(entity)) return
     await find('Navigator').backFrom('/viewEditAddLocationPage')
   }
 

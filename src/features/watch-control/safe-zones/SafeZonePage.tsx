@@ -19,8 +19,9 @@ export const SafeZonePage = observer(function SafeZonePage() {
   const storage = find('LocalStorage')
   const open = async (zone?: SafeZoneModel) => {
     const place = zone && { latitude: zone.latitude, longitude: zone.longitude, model: zone }
-    if (await find('Navigator').open('/newSafeZonePage', { ...opened, ...place }))
-      await controller.reload()
+    await find('Navigator').open('/newSafeZonePage', { ...opened, ...place })
+    // Also what had no answer there may have come to something.
+    await controller.reload()
   }
   return (
     <SettingListPage

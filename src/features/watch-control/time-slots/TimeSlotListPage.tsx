@@ -24,7 +24,9 @@ export const TimeSlotListPage = observer(function TimeSlotListPage<
   const { controller, entries, setup, setupOf, linesOf, ...look } = props
   const open = async (model?: ControlSetupModel) => {
     const { imei } = controller
-    if (await find('Navigator').open(setup, { imei, model })) await controller.reload()
+    await find('Navigator').open(setup, { imei, model })
+    // Also what had no answer there may have come to something.
+    await controller.reload()
   }
   return (
     <SettingListPage

@@ -43,7 +43,8 @@ export class AddWhiteListController extends PhoneContactController {
         () => service.createWhiteList(this.imei, label, phonenumber),
         () => lookFor(service.getWhiteList(this.imei), has({ label, phonenumber })),
       )
-      if (answer.success) await findIfPresent('WhiteListController')?.reload()
+      const mayBeThere = answer.success || !answer.isAnswer
+      if (mayBeThere) await findIfPresent('WhiteListController')?.reload()
       return answer
     })
     if (!this.checkEntity(entity)) return false
