@@ -11,6 +11,8 @@ const fakeMedia = [
   '--use-fake-device-for-media-stream=device-count=4',
   '--use-fake-ui-for-media-stream',
 ]
+/** Without a graphics card the browser would draw a frame a second. */
+const plainDrawing = '--disable-gpu-rasterization'
 
 /**
  * Who develops sees a fault at its first appearance. What lands may try again, since a machine that is
@@ -79,7 +81,9 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: chromium, args: fakeMedia } }),
+            provider: playwright({
+              launchOptions: { executablePath: chromium, args: [...fakeMedia, plainDrawing] },
+            }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },
         },

@@ -41,6 +41,8 @@ function launchBrowser(...more: string[]): Promise<Browser> {
     args: [
       '--use-angle=swiftshader',
       '--enable-unsafe-swiftshader',
+      // Without a graphics card it would draw a frame a second.
+      '--disable-gpu-rasterization',
       '--disable-background-networking',
       // A camera that shows a clock and a microphone that beeps, allowed without a question.
       '--use-fake-device-for-media-stream=device-count=4',
