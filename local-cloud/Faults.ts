@@ -16,7 +16,7 @@ export interface Fault {
   body?: unknown
   milliseconds?: number
   /** What else happens once an answer is forgotten. */
-  then?: () => unknown
+  afterwards?: () => unknown
 }
 
 const beforeTheWork: Fault['do'][] = ['refuse', 'delay', 'silence', 'cut', 'nonsense']
@@ -94,7 +94,7 @@ export class Faults {
     response.writeHead(200, { 'content-length': 100 }).flushHeaders()
     setImmediate(() => {
       request.socket.destroy()
-      fault.then?.()
+      fault.afterwards?.()
     })
     return true
   }

@@ -91,7 +91,7 @@ test.each([
   await expect.poll(() => readMessageFiles(phone)).toContain(soup)
 
   const path = '/api/user/deactivate'
-  cloud.faults.add({ on: 'rest', path, times: 1, do: fault, then: () => phone.line.cut() })
+  cloud.faults.add({ on: 'rest', path, times: 1, do: fault, afterwards: () => phone.line.cut() })
   await deleteCarlasAccount(phone, cloud)
   const asked = () => cloud.journal.entries('rest').filter((one) => one.path === path)
   await expect.poll(asked).toHaveLength(1)
