@@ -1,12 +1,8 @@
-import type { Relatives } from './records/Relatives'
-
 /** Whose page is opened, an adult's or a child's; without it, the user's own. */
 export interface ContactDetailArguments {
   token: string
   /** A parent manages the child's own profile. */
   isChildEdit?: boolean
-  /** Somebody who isn't among the contacts; without it, the page asks for the person. */
-  contactInfo?: Relatives
   /** The child in whose name a parent looks at its contact. */
   childToken?: string
 }

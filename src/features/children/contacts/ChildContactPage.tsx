@@ -27,8 +27,6 @@ declare module '@/core/routes' {
   interface RouteArguments {
     /** The child's. */
     '/childContactPage': { token: string; username: string }
-    /** The token of the child for whom somebody is added. */
-    '/addFriendsPage': string | undefined
   }
 }
 

@@ -14,7 +14,7 @@ export class ContactDetailController extends StateController {
 
   constructor(private readonly opened: ContactDetailArguments) {
     super()
-    this.known = opened.contactInfo ?? this.contact
+    this.known = this.contact
   }
 
   override onReady(): void {
@@ -22,7 +22,7 @@ export class ContactDetailController extends StateController {
     void this.initData()
   }
 
-  /** Who comes without a record is asked for. */
+  /** Who is no contact is asked for. */
   override async initData(): Promise<void> {
     if (this.person) return
     const { token } = this.opened

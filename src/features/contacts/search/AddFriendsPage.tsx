@@ -24,6 +24,13 @@ import { FriendsTile } from '../tiles/FriendsTile'
 import { FoundUser } from './FoundUser'
 import { AddFriendsController } from './AddFriendsController'
 
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** The token of the child for whom somebody is added. */
+    '/addFriendsPage': string | undefined
+  }
+}
+
 /** Every way to find somebody: by name or number, in the address book, or through friends. */
 export const AddFriendsPage = observer(function AddFriendsPage() {
   const token = useArgument('/addFriendsPage')
