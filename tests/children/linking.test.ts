@@ -10,7 +10,7 @@ const callsOf = (cloud: LocalCloud, path: string) =>
 
 /** From the home tab to what links a thing of this kind to somebody. */
 async function chooseWhatAndWhom(phone: Phone, kind: string, recipient: string): Promise<void> {
-  await phone.tap('Add')
+  await phone.page.getByRole('button', { name: 'Add', exact: true }).click()
   await phone.page.getByText('Scan code').click()
   for (const choice of [kind, recipient])
     await phone.page.locator('ion-modal').getByText(choice, { exact: true }).click()
