@@ -3,13 +3,18 @@ import { audiowavesOf, levelsOf, readComment } from './readComment'
 
 test.each([
   ['Hello', { kind: 'text', text: 'Hello' }],
-  ['emojiii:a,b,c', { kind: 'emoji', urls: ['a', 'b', 'c'] }],
-  ['emojiii:http://x/voice/1.m4a', { kind: 'voice', url: 'emojiii:http://x/voice/1.m4a' }],
+  ['emojiii:http://a,https://b', { kind: 'emoji', urls: ['http://a', 'https://b'] }],
+  ['emojiii:http://x/voice/1', { kind: 'emoji', urls: ['http://x/voice/1'] }],
+  ['http://x/voice/1.m4a', { kind: 'voice', url: 'http://x/voice/1.m4a' }],
+  ['Hear http://x/voice/1.m4a', { kind: 'text', text: 'Hear http://x/voice/1.m4a' }],
+  ['my/voice/is gone', { kind: 'text', text: 'my/voice/is gone' }],
+  ['emojiii: are fun', { kind: 'text', text: 'emojiii: are fun' }],
 ])('%s', (body, comment) => {
   expect(readComment(body)).toEqual(comment)
 })
 
 test('sound levels travel with a decimal point', () => {
   expect(audiowavesOf([42.5, 10, 37.25])).toBe('42.5,10.0,37.25')
-  expect(levelsOf(' 42.5,10.0 ')).toEqual([42.5, 10])
+  expect(levelsOf(' 42.5,0.0,loud ')).toEqual([42.5, 10, 10])
+  expect([levelsOf(), levelsOf('')]).toEqual([[], []])
 })
