@@ -1,6 +1,7 @@
 import { useEffect, useState, type KeyboardEvent, type PointerEvent } from 'react'
 import { isRtl } from '@/ui/page/isRtl'
-import { prepareRecorder, VoiceNote } from './VoiceNote'
+import { prepareRecorder } from './HeldVoice'
+import { VoiceNote } from './VoiceNote'
 
 /** A button that records as long as it is held; `longest` is in seconds. */
 export function useVoiceNote(onSend: (recording: File) => unknown, longest?: number) {
@@ -20,22 +21,30 @@ function sendTo(onSend: VoiceNote['onSend'], voice: VoiceNote): void {
   voice.onSend = onSend
 }
 
+/** Who hears of the finger. It is so far away from the edge where the text begins. */
+interface Listener {
+  press: (distance: number) => unknown
+  slide: (distance: number) => unknown
+  release: () => unknown
+  discard: () => unknown
+}
+
 /** A finger holds the button and slides; on a keyboard the space bar is held. */
-function holding(voice: VoiceNote) {
+export function holding(voice: Listener) {
+  const distanceOf = ({ currentTarget, clientX }: PointerEvent<HTMLElement>) =>
+    isRtl(currentTarget) ? innerWidth - clientX : clientX
   const release = () => void voice.release()
   return {
     onPointerDown: (event: PointerEvent<HTMLElement>) => {
       event.currentTarget.setPointerCapture(event.pointerId)
-      void voice.press()
+      void voice.press(distanceOf(event))
     },
-    onPointerMove: (event: PointerEvent<HTMLElement>) => {
-      voice.slide(isRtl(event.currentTarget) ? innerWidth - event.clientX : event.clientX)
-    },
+    onPointerMove: (event: PointerEvent<HTMLElement>) => void voice.slide(distanceOf(event)),
     onPointerUp: release,
     onPointerCancel: () => void voice.discard(),
     onContextMenu: (event: { preventDefault(): void }) => event.preventDefault(),
     onKeyDown: (event: KeyboardEvent) => {
-      if (event.key === ' ' && !event.repeat) void voice.press()
+      if (event.key === ' ' && !event.repeat) void voice.press(0)
     },
     onKeyUp: (event: KeyboardEvent) => {
       if (event.key === ' ') release()
