@@ -1,10 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
-import { inBackground } from '@/core/inBackground'
+import { useState } from 'react'
 import { find } from '@/core/registry'
 import { HomePage } from '@/features/home/HomePage'
 import { PageView } from '@/ui/lists/PageView'
-import { FeedPage, prepareFeed } from './FeedPage'
+import { FeedPage } from './FeedPage'
 
 /** The home tab of an adult: the map, and beside it the family feed. */
 export const BasePage = observer(function BasePage() {
@@ -14,7 +13,6 @@ export const BasePage = observer(function BasePage() {
   // The feed is made when it is first turned to.
   const [wasTurned, setWasTurned] = useState(false)
   if (pageIndex > 0 && !wasTurned) setWasTurned(true)
-  useEffect(() => inBackground('prepareFeed', prepareFeed()), [])
   return (
     <PageView
       pages={[

@@ -63,10 +63,7 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
               <Members title={t('members')} members={family.shownMembers} />
               <Section title={t('pending_status')} of={sent.list}>
                 {({ requestee, status }) => (
-                  <FriendsTile
-                    {...shown(requestee)}
-                    trailingText={status === 'ADD' ? t('request_sent') : status}
-                  />
+                  <FriendsTile {...shown(requestee)} trailingText={status} />
                 )}
               </Section>
               <Section title={t('pending_')} of={received.list}>

@@ -147,7 +147,8 @@ async function lookWhetherGone(id: number): Answer {
   return entity.success ? ResponseEntity.failure('', 400) : ResponseEntity.found()
 }
 
-const allComments = ({ topcomments = [] }: QuiroMomentsModel) =>
+/** Also the answers to others. */
+export const allComments = ({ topcomments = [] }: QuiroMomentsModel) =>
   topcomments.flatMap((comment) => [comment, ...(comment.replies ?? [])])
 
 function without(comments: readonly Topcomments[] = [], id?: number): Topcomments[] {

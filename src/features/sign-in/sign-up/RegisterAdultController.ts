@@ -80,8 +80,7 @@ export class RegisterAdultController extends StateController {
       )
       if (entity.data) ToastUtils.showToastSuccess(entity.message)
       await enterAccount(this, entity, adult.fullname)
-      // Whoever was signed in before keeps name and picture when no account was made.
-      if (find('Session').accessToken === entity.data?.token)
+      if (find('Session').isSignedIn)
         inBackground('RegisterAdultController.picture', this.sendPicture(adult))
     })
   }

@@ -1,0 +1,35 @@
+import { useEffect, useRef, useState } from 'react'
+import { findIfPresent } from '@/core/registry'
+import { SoundPlayerXController } from './SoundPlayerXController'
+
+/** The clip that was tapped last. */
+let last: SoundPlayerXController | undefined
+
+/**
+ * The voice of a caption or a comment, and the button that plays it. It begins anew once another one
+ * has been heard, or once nobody has seen its button any more.
+ */
+export function useClip(address: string) {
+  const [player] = useState(() => new SoundPlayerXController())
+  const button = useRef<HTMLButtonElement>(null)
+  useEffect(() => {
+    const end = () => player.close()
+    const observer = new IntersectionObserver((entries) => {
+      if (!entries.at(-1)!.isIntersecting) end()
+    })
+    observer.observe(button.current!)
+    return () => {
+      observer.disconnect()
+      end()
+    }
+  }, [player])
+
+  const toggle = async () => {
+    if (last !== player) last?.close()
+    last = player
+    findIfPresent('Films')?.pause()
+    if (player.state === 'stopped') player.updateUrl(address)
+    await player.playOrPause()
+  }
+  return { player, button, toggle }
+}

@@ -1,0 +1,19 @@
+import { observer } from 'mobx-react-lite'
+import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
+import styles from './CommentCharacterCount.module.css'
+
+/** How many characters or emoji may still follow, in a ring that fills. */
+export const CommentCharacterCount = observer(function CommentCharacterCount(props: {
+  controller: QuiroMomentsCommentController
+}) {
+  const { remainingCharacters, circularProgressValue } = props.controller
+  const used = Math.min(1, 1 - circularProgressValue)
+  return (
+    <span
+      className={styles.ring}
+      style={{ backgroundImage: `conic-gradient(#aaaaaa ${used}turn, var(--accent-bright) 0)` }}
+    >
+      <span>{remainingCharacters}</span>
+    </span>
+  )
+})

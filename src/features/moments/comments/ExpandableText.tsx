@@ -1,0 +1,33 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { Button } from '@/ui/form/Button'
+import styles from './ExpandableText.module.css'
+
+/** A text of which two lines show until somebody wants to read on. */
+export function ExpandableText({ children }: { children: string }) {
+  const text = useRef<HTMLParagraphElement>(null)
+  const [isLong, setIsLong] = useState(false)
+  const [isOpen, setIsOpen] = useState(false)
+  useLayoutEffect(() => {
+    const element = text.current!
+    // Below another page it has no lines to be counted.
+    const observer = new ResizeObserver(() => {
+      if (!isOpen && element.clientHeight > 0)
+        setIsLong(element.scrollHeight > element.clientHeight)
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [isOpen])
+
+  return (
+    <div className={styles.text}>
+      <p ref={text} dir="auto" className={isOpen ? undefined : styles.short}>
+        {children}
+      </p>
+      {isLong && (
+        <Button aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+          {isOpen ? 'less' : 'more'}
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,197 @@
+import { action, computed, observable, observableRef } from 'mobx'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import type { Emoji } from '@/features/emoji/Emoji'
+import { prepareRecorder } from '@/features/media/voice/HeldVoice'
+import { minutesAndSeconds } from '@/features/media/voice/minutesAndSeconds'
+import { haptics } from '@/platform/device/haptics'
+import { StateController } from '@/ui/controllers/StateController'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { audiowavesOf, emojiComment, readComment } from '../readComment'
+import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
+import { charactersOf } from './charactersOf'
+import { CommentSender, type CommentSubject } from './CommentSender'
+import { SpokenComment } from './SpokenComment'
+
+const MOST_CHARACTERS = 16
+const MOST_EMOJI = 5
+const MOST_WAVES = 13
+
+export type CommentType = 'text' | 'emoji' | 'voice'
+
+/** A comment as it is typed, put together from emoji or spoken, until the server has it. */
+export class QuiroMomentsCommentController extends StateController {
+  @observable accessor newCommentType: CommentType = 'text'
+  @observable accessor text = ''
+  /** The addresses of their pictures. */
+  @observableRef accessor emojiis: readonly string[] = []
+  @observableRef accessor recordedFile: File | undefined
+  /** It is on its way, so that no second one goes. */
+  @observable accessor isLoading = false
+  @observable accessor isSent = false
+  /** What was written or said is still here, to be sent again. */
+  @observable accessor hasFailed = false
+
+  readonly voice = new SpokenComment()
+  private readonly sender: CommentSender
+
+  constructor(
+    private readonly post: QuiroMomentsModel,
+    private readonly subject: CommentSubject = {},
+  ) {
+    super()
+    this.sender = new CommentSender(post, subject)
+    const { comment = '' } = subject.selectedCommentToEdit ?? {}
+    const body = readComment(comment)
+    if (body.kind === 'emoji') {
+      this.newCommentType = 'emoji'
+      this.emojiis = body.urls
+    } else this.text = comment
+  }
+
+  override onReady(): void {
+    prepareRecorder()
+  }
+
+  override onClose(): void {
+    void this.voice.discard()
+  }
+
+  @computed get remainingCharacters(): number {
+    if (this.newCommentType === 'emoji') return MOST_EMOJI - this.emojiis.length
+    return MOST_CHARACTERS - charactersOf(this.text).length
+  }
+
+  /** How much room is left, from 0 to 1. */
+  @computed get circularProgressValue(): number {
+    const most = this.newCommentType === 'emoji' ? MOST_EMOJI : MOST_CHARACTERS
+    return this.remainingCharacters / most
+  }
+
+  /** Every second level is enough to know a voice by. */
+  get shortenedAudioWaves(): string {
+    const levels = this.voice.levels.filter((_, place) => place % 2 === 0)
+    return audiowavesOf(levels.slice(0, MOST_WAVES))
+  }
+
+  get recordingTime(): string {
+    return minutesAndSeconds(this.voice.seconds)
+  }
+
+  @action displayTextField(): void {
+    this.newCommentType = 'text'
+  }
+
+  @action displayEmojis(): void {
+    this.newCommentType = 'emoji'
+  }
+
+  /** Whoever writes with signs made of several letters has them counted once they stand. */
+  @action onChanged(text: string, isComposing = false): void {
+    if (this.isLoading || this.newCommentType === 'voice') return
+    this.text = isComposing ? text : shorten(text)
+  }
+
+  /** The keyboard offers first what is used most. */
+  @action async onEmojiTap({ url }: Emoji): Promise<void> {
+    if (!url || this.isLoading || this.emojiis.length >= MOST_EMOJI) return
+    this.emojiis = [...this.emojiis, url]
+    await find('EmojiController').updateEmojiCount(url)
+  }
+
+  @action onBackspaceTap(): void {
+    if (!this.isLoading) this.emojiis = this.emojiis.slice(0, -1)
+  }
+
+  @action onLongPressStart(distance: number): void {
+    haptics.heavy()
+    find('Films').pause()
+    void this.voice.hold(distance)
+    // Not if the system still has to ask for the microphone.
+    if (this.voice.isRecording) this.newCommentType = 'voice'
+  }
+
+  onLongPressMoveUpdate(distance: number): void {
+    if (this.voice.slide(distance)) this.resetVoiceDependicies()
+  }
+
+  async onLongPressEnd(): Promise<void> {
+    if (this.newCommentType !== 'voice') return
+    haptics.heavy()
+    await this.whileLoading(async () => {
+      this.keepRecording(await this.voice.release())
+      if (this.recordedFile) await this.addComment()
+      else this.resetVoiceDependicies()
+    })
+  }
+
+  @action resetVoiceDependicies(): void {
+    void this.voice.discard()
+    this.recordedFile = undefined
+    this.newCommentType = 'text'
+  }
+
+  isNewCommentValid(): boolean {
+    if (this.newCommentType === 'voice') return this.recordedFile !== undefined
+    return this.newCommentType === 'emoji' ? this.emojiis.length > 0 : this.text.trim() !== ''
+  }
+
+  async onConfirmTap(): Promise<void> {
+    if (this.isNewCommentValid()) await this.whileLoading(() => this.addComment())
+  }
+
+  /** There is one message for all that can go wrong. */
+  protected override onResponseError(): void {
+    ToastUtils.showToastWarning(t('error'))
+  }
+
+  protected override onDioError(): void {
+    this.onResponseError()
+  }
+
+  private async addComment(): Promise<void> {
+    const { newCommentType: type, emojiis, recordedFile, shortenedAudioWaves } = this
+    const said = {
+      text: { type: 'textComment', comment: this.written },
+      emoji: { type: 'emojiComment', comment: emojiComment(emojiis) },
+      voice: { type: 'voiceComment', voiceComment: recordedFile, audiowaves: shortenedAudioWaves },
+    } as const
+    const entity = await this.sender.send(said[type])
+    const isSent = this.checkEntity(entity)
+    if (isSent) {
+      haptics.heavy()
+      await find('Posts').updatePost(this.post.id ?? 0)
+    }
+    this.end(isSent, !isSent && !entity.isOver)
+  }
+
+  /** An older comment may be longer, as long as nobody changes it. */
+  private get written(): string {
+    const isUnchanged = this.text === this.subject.selectedCommentToEdit?.comment
+    return (isUnchanged ? this.text : shorten(this.text)).trim()
+  }
+
+  private async whileLoading(work: () => Promise<void>): Promise<void> {
+    if (this.isLoading) return
+    this.wait(true)
+    try {
+      await work()
+    } finally {
+      this.wait(false)
+    }
+  }
+
+  @action private wait(isLoading: boolean): void {
+    this.isLoading = isLoading
+  }
+
+  @action private keepRecording(recording?: File): void {
+    this.recordedFile = recording
+  }
+
+  @action private end(isSent: boolean, hasFailed: boolean): void {
+    Object.assign(this, { isSent, hasFailed })
+  }
+}
+
+const shorten = (text: string) => charactersOf(text).slice(0, MOST_CHARACTERS).join('')

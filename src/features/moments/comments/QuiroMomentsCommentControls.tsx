@@ -1,0 +1,80 @@
+import { IonIcon } from '@ionic/react'
+import { mic, send, trashOutline } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { holding } from '@/features/media/voice/useVoiceNote'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { iconOf } from '@/ui/pictures/pictures'
+import { CommentCharacterCount } from './CommentCharacterCount'
+import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
+import styles from './QuiroMomentsPostCommentTextField.module.css'
+
+interface Props {
+  controller: QuiroMomentsCommentController
+}
+
+/** What else can be done with a comment besides typing it. */
+export const QuiroMomentsCommentControls = observer(function Controls({ controller }: Props) {
+  const { newCommentType, isLoading, recordedFile, text } = controller
+  const isWritten = newCommentType === 'emoji' || text !== '' || recordedFile
+  return (
+    // The text field keeps the focus, and with it the keyboard stays.
+    <div className={styles.controls} onPointerDown={(event) => event.preventDefault()}>
+      {newCommentType !== 'voice' && <CommentCharacterCount controller={controller} />}
+      {newCommentType !== 'voice' && <ModeSwitch controller={controller} />}
+      {recordedFile && !isLoading && (
+        <button
+          type="button"
+          aria-label={t('discard_recording')}
+          onClick={() => controller.resetVoiceDependicies()}
+        >
+          <IonIcon icon={trashOutline} aria-hidden="true" />
+        </button>
+      )}
+      {isLoading && <IonSpinner name="lines-small" />}
+      {!isLoading && isWritten && (
+        <button type="button" aria-label={t('send')} onClick={() => void controller.onConfirmTap()}>
+          <IonIcon icon={send} className="points-on" aria-hidden="true" />
+        </button>
+      )}
+      {!isLoading && !isWritten && <Microphone controller={controller} />}
+    </div>
+  )
+})
+
+function ModeSwitch({ controller }: Props) {
+  const isEmoji = controller.newCommentType === 'emoji'
+  return (
+    <button
+      type="button"
+      aria-label={t(isEmoji ? 'keyboard' : 'emoji')}
+      onClick={() => (isEmoji ? controller.displayTextField() : controller.displayEmojis())}
+    >
+      <IonIcon icon={iconOf(isEmoji ? 'Chat-text' : 'Chat-emoji-face')} aria-hidden="true" />
+    </button>
+  )
+}
+
+function Microphone({ controller }: Props) {
+  return (
+    <button
+      ref={holdSheet}
+      type="button"
+      className={styles.microphone}
+      aria-label={t('record_voice')}
+      {...holding({
+        press: (distance) => controller.onLongPressStart(distance),
+        slide: (distance) => controller.onLongPressMoveUpdate(distance),
+        release: () => controller.onLongPressEnd(),
+        discard: () => controller.resetVoiceDependicies(),
+      })}
+    >
+      <IonIcon icon={mic} aria-hidden="true" />
+    </button>
+  )
+}
+
+/** A finger that drifts while somebody speaks would drag the sheet away. */
+function holdSheet(button: HTMLElement | null): void {
+  button?.addEventListener('touchstart', (event) => event.stopPropagation(), { passive: true })
+}

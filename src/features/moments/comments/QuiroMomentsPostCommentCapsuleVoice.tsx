@@ -1,0 +1,43 @@
+import { IonIcon } from '@ionic/react'
+import { pause, play } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { AudioWave } from '@/features/media/voice/AudioWave'
+import { useClip } from '@/features/media/voice/useClip'
+import { Button } from '@/ui/form/Button'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { levelsOf } from '../readComment'
+import styles from './QuiroMomentsPostCommentCapsule.module.css'
+
+interface Props {
+  address: string
+  audiowaves?: string
+}
+
+/** Plays what somebody has said, and shows how far it has come. */
+export const QuiroMomentsPostCommentCapsuleVoice = observer(function Voice(props: Props) {
+  const { player, button, toggle } = useClip(props.address)
+  const isPlaying = player.state === 'playing'
+  return (
+    <span className={styles.voice}>
+      <Button
+        ref={button}
+        className={styles.play}
+        aria-label={t(isPlaying ? 'pause' : 'play')}
+        onClick={toggle}
+      >
+        {player.isLoading ? (
+          <IonSpinner name="lines-small" />
+        ) : (
+          <IonIcon icon={isPlaying ? pause : play} aria-hidden="true" />
+        )}
+      </Button>
+      <AudioWave
+        levels={levelsOf(props.audiowaves)}
+        height={20}
+        spacing={1.5}
+        heard={player.progress}
+      />
+    </span>
+  )
+})

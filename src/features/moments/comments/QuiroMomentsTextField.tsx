@@ -1,0 +1,38 @@
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { focusWhenShown } from '@/ui/form/focusWhenShown'
+import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
+import styles from './QuiroMomentsPostCommentTextField.module.css'
+
+/** What has been typed, or the emoji that were chosen. */
+export const QuiroMomentsTextField = observer(function QuiroMomentsTextField(props: {
+  controller: QuiroMomentsCommentController
+}) {
+  const { controller } = props
+  const { newCommentType, emojiis, text } = controller
+  if (newCommentType === 'emoji')
+    return emojiis.map((address, place) => (
+      <CustomCachedNetworkImage key={place} address={address} width={24} height={24} />
+    ))
+  const isSpoken = newCommentType === 'voice'
+  return (
+    <input
+      ref={focusWhenShown}
+      className={isSpoken ? styles.silent : undefined}
+      value={text}
+      dir={text ? 'auto' : undefined}
+      placeholder={isSpoken ? '' : t('ShoutOut')}
+      aria-label={t('ShoutOut')}
+      autoCapitalize="sentences"
+      enterKeyHint="send"
+      onChange={({ target, nativeEvent }) =>
+        controller.onChanged(target.value, (nativeEvent as InputEvent).isComposing)
+      }
+      onCompositionEnd={({ currentTarget }) => controller.onChanged(currentTarget.value)}
+      onKeyDown={({ key, nativeEvent }) => {
+        if (key === 'Enter' && !nativeEvent.isComposing) void controller.onConfirmTap()
+      }}
+    />
+  )
+})

@@ -1,0 +1,31 @@
+import { IonIcon } from '@ionic/react'
+import { pause, play } from 'ionicons/icons'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { useClip } from '@/features/media/voice/useClip'
+import { Button } from '@/ui/form/Button'
+import styles from './VoiceCaptionWidget.module.css'
+
+/** Plays what the author says about a picture. Three blobs turn behind the button as long as it lasts. */
+export const VoiceCaptionWidget = observer(function VoiceCaptionWidget(props: { address: string }) {
+  const { player, button, toggle } = useClip(props.address)
+  const isPlaying = player.state === 'playing'
+  const isHeard = player.isLoading || player.state !== 'stopped'
+  return (
+    <Button
+      ref={button}
+      className={`${styles.caption} ${isHeard ? styles.heard : ''}`}
+      aria-label={t(isPlaying ? 'pause' : 'play')}
+      onClick={toggle}
+    >
+      {COLOURS.map((colour) => (
+        <span key={colour} className={styles.sphere}>
+          <span style={{ background: colour }} />
+        </span>
+      ))}
+      <IonIcon icon={isPlaying ? pause : play} aria-hidden="true" />
+    </Button>
+  )
+})
+
+const COLOURS = ['#0092ff', '#4ac7b7', '#ffffff']
