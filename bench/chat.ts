@@ -1,8 +1,9 @@
 import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
-import type { CDPSession, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import type { MessageChange } from '../src/platform/messages/MessageSnapshot'
 import { MessageStore } from '../src/platform/messages/MessageStore'
 import type { Measure } from '../scripts/bench'
+import { heapOf } from './tools/heapOf'
 import { mediansInTurns } from './tools/median'
 import { openApp, phone } from './tools/openApp'
 import { serveBare } from './tools/serve'
@@ -45,8 +46,8 @@ export default async function chat(): Promise<Measure[]> {
         name: `95th percentile frame while scrolling the 10,000 messages of "${name}" in ms`,
         ...(await mediansInTurns(
           5,
-          () => slowFrame(page),
-          () => slowFrame(list),
+          () => slowFrame(page.getByRole('log')),
+          () => slowFrame(list.getByRole('log')),
         )),
         bar: 1.1,
       },
@@ -60,7 +61,7 @@ export default async function chat(): Promise<Measure[]> {
       () => store.snapshotTime(),
       async () => store.transactionTime(),
     )),
-    bar: 3,
+    bar: 1.8,
   })
   await open(page, LONG_CHAT)
   measures.push({ name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 })
@@ -102,22 +103,15 @@ function frameTime(page: Page): Promise<number> {
 }
 
 async function memory(page: Page): Promise<{ ours: number; floor: number }> {
-  const devtools = await page.context().newCDPSession(page)
   const visit = async (times: number) => {
     for (let time = 0; time < times; time++) {
       await close(page)
       await open(page, time % 2 ? 'Ben' : 'Carla')
     }
-    return heap(devtools)
+    return heapOf(page)
   }
   const floor = await visit(5)
   return { ours: await visit(45), floor }
-}
-
-async function heap(devtools: CDPSession): Promise<number> {
-  await devtools.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
-  return usedSize / 1e6
 }
 
 /** The app's store and the bare database, both in memory, with a long chat in them. */

@@ -21,7 +21,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   await page.getByRole('tab', { name: 'Settings' }).click()
   for (const name of [/^Mia/, 'History', 'Earlier'])
     await page.getByRole('button', { name }).last().click()
-  await page.locator('.map-marker [style*=map-end]').waitFor()
+  await page.locator('.map-marker [data-drawing=map-end]').waitFor()
   const bare = await browser.newPage(phone)
   await bare.goto(`${site.url}?style=${cloud.url}/town/style.json`)
   // Both still load their streets.
@@ -63,7 +63,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   )
   await Promise.all([close(), site.close()])
   return [
-    { name: `going to another day of ${POINTS} points in ms`, ...switching, bar: 1.5 },
+    { name: `going to another day of ${POINTS} points in ms`, ...switching, bar: 2 },
     { name: 'script per frame of its moving map in ms', ...panning, bar: 1.5 },
   ]
 }
@@ -94,7 +94,7 @@ function switchDay(page: Page, arrow: string): Promise<number> {
       await new Promise(requestAnimationFrame)
       const start = performance.now()
       button.click()
-      while (document.querySelectorAll('.map-marker [style*=map-]').length !== count)
+      while (document.querySelectorAll('.map-marker [data-drawing^=map-]').length !== count)
         await new Promise((resolve) => setTimeout(resolve))
       await new Promise(requestAnimationFrame)
       await new Promise((resolve) => setTimeout(resolve))

@@ -19,7 +19,7 @@ export default async function firstMarker(): Promise<Measure[]> {
     () => inNewApp(browser, url, (page) => askPlainly(page, cloud)),
   )
   await close()
-  return [{ name: 'sign-in to first marker in ms', ours, floor, bar: 1.6 }]
+  return [{ name: 'sign-in to first marker in ms', ours, floor, bar: 1.4 }]
 }
 
 async function inNewApp(

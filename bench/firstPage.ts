@@ -28,8 +28,8 @@ export default async function firstPage(): Promise<Measure[]> {
   const scripts = await firstJavaScript(browser, url)
   await Promise.all([close(), bare.close()])
   return [
-    { name: 'first page in ms', ours, floor, bar: 1.5 },
-    { name: 'first JavaScript in kB', ours: scripts, floor: LIBRARIES, bar: 1.35 },
+    { name: 'first page in ms', ours, floor, bar: 1.3 },
+    { name: 'first JavaScript in kB', ours: scripts, floor: LIBRARIES, bar: 1.3 },
   ]
 }
 

@@ -30,8 +30,8 @@ export default async function media(): Promise<Measure[]> {
       name: '95th percentile frame while scrolling 200 pictures and 50 films in ms',
       ...(await mediansInTurns(
         3,
-        () => slowFrame(page),
-        () => slowFrame(boxes),
+        () => slowFrame(page.getByRole('log')),
+        () => slowFrame(boxes.getByRole('log')),
       )),
       bar: 1.3,
     },

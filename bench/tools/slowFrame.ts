@@ -1,9 +1,8 @@
-import type { Page } from 'playwright-core'
+import type { Locator } from 'playwright-core'
 
-/** The 95th percentile of the frames while a finger pushes up through some hundred messages. */
-export async function slowFrame(page: Page): Promise<number> {
-  return page.evaluate(async () => {
-    const scroller = document.querySelector('[role=log]')!
+/** The 95th percentile of the frames while a finger pushes a long list down to what stands above. */
+export async function slowFrame(list: Locator): Promise<number> {
+  return list.evaluate(async (scroller) => {
     const frames: number[] = []
     let last = performance.now()
     for (let count = 0; count < 300; count++) {

@@ -1,9 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
+import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { HomePage } from '@/features/home/HomePage'
 import { PageView } from '@/ui/lists/PageView'
-import { FeedPage } from './FeedPage'
+import { FeedPage, prepareFeed } from './FeedPage'
 
 /** The home tab of an adult: the map, and beside it the family feed. */
 export const BasePage = observer(function BasePage() {
@@ -13,6 +14,7 @@ export const BasePage = observer(function BasePage() {
   // The feed is made when it is first turned to.
   const [wasTurned, setWasTurned] = useState(false)
   if (pageIndex > 0 && !wasTurned) setWasTurned(true)
+  useEffect(() => inBackground('prepareFeed', prepareFeed()), [])
   return (
     <PageView
       pages={[

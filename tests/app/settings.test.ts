@@ -47,7 +47,7 @@ test('with 12 hours, chats, charts, alarms and the history say so at once', asyn
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Mia', exact: true }).click()
   await phone.tap('Activity')
-  await phone.tap('Heart rate')
+  await page.getByRole('tab', { name: 'Heart rate' }).click()
   await page.getByRole('img', { name: /\d:\d\d [AP]M: \d+/ }).waitFor()
   await phone.tap('Back')
 

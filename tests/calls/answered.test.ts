@@ -1,16 +1,8 @@
 import { expect, test } from 'vitest'
 import { chatFiguresPath, userPath } from '../../local-cloud/paths'
-import { Phone } from '../phone/Phone'
+import type { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
-import {
-  anna,
-  ben,
-  expectSilence,
-  lastCall,
-  missedCalls,
-  openChatToCall,
-  openMedia,
-} from './calling'
+import { anna, ben, expectSilence, lastCall, missedCalls, annaInChat, openMedia } from './calling'
 
 /** How much of the picture changes within half a second, in points of 48 × 64. */
 const movement = ({ page }: Phone) =>
@@ -47,9 +39,8 @@ const loudness = ({ page }: Phone) =>
 
 test('in a video call both see and hear each other, whatever becomes of camera and microphone', async () => {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const phone = await annaInChat(cloud, /^Ben Berg/)
   const { page } = phone
-  await openChatToCall(phone, /^Ben Berg/)
   await phone.tap('Video call')
   await page.getByText('00:00:0').waitFor()
   await expect.poll(() => movement(phone)).toBeGreaterThan(20)
@@ -91,9 +82,8 @@ test('in a video call both see and hear each other, whatever becomes of camera a
 test('whoever only talks may do so aloud, until the other one hangs up or the phone takes a call', async () => {
   const cloud = await startCloud()
   cloud.calls.ringFor = 0
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const phone = await annaInChat(cloud, /^Ben Berg/)
   const { page } = phone
-  await openChatToCall(phone, /^Ben Berg/)
   await phone.tap('Voice call')
   await phone.tap('Loudspeaker')
   const output = () => page.locator('audio').evaluate((player: HTMLAudioElement) => player.sinkId)
@@ -121,4 +111,32 @@ test('whoever only talks may do so aloud, until the other one hangs up or the ph
   await page.getByText('00:00:0').waitFor({ state: 'detached' })
   await expectSilence(phone)
   await expect.poll(() => lastCall(cloud, anna, ben).isRinging).toBe(false)
+})
+
+test("a child's watch rings, whether the call comes from the map or from the child's page", async () => {
+  const cloud = await startCloud()
+  cloud.calls.ringFor = 0
+  const phone = await annaInChat(cloud, /^Mia/)
+  const { page } = phone
+  await page.getByRole('heading', { name: 'Mia' }).click()
+  await page.getByRole('button', { name: 'Edit profile' }).waitFor()
+  await phone.tap('Video call')
+  await page.getByText('00:00:0').waitFor()
+  await phone.tap('End call')
+  await phone.tap('Back')
+  await phone.tap('Back')
+
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await page.getByRole('button', { name: 'Mia', exact: true }).click()
+  const card = page.getByRole('region', { name: 'Mia' })
+  await card.getByRole('button', { name: 'Voice call' }).click()
+  await phone.tap('Internet call')
+  await page.getByText('00:00:0').waitFor()
+  await phone.tap('End call')
+  const asked = cloud.journal.entries('rest').filter(({ path }) => path === '/callmsg/api/v1/call')
+  const mia = { receiver_id: 'mia.berg', receiverwatchimei: '860000000000011' }
+  expect(asked.map(({ body }) => body)).toEqual([
+    expect.objectContaining({ ...mia, isvideocall: true }),
+    expect.objectContaining({ ...mia, isvideocall: false }),
+  ])
 })

@@ -3,7 +3,7 @@ import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { callPath, callRecordPath, messagesPath, userPath } from '../../local-cloud/paths'
 import { openChat } from '../chats/chatting'
 import { roomOf } from '../phone/documents'
-import type { Phone } from '../phone/Phone'
+import { Phone } from '../phone/Phone'
 
 export const anna = '+15550001'
 export const ben = '+15550002'
@@ -13,8 +13,9 @@ declare global {
   var opened: MediaStreamTrack[]
 }
 
-/** Opens the chat, and notes from now on which cameras and microphones the phone opens. */
-export async function openChatToCall(phone: Phone, name: RegExp): Promise<void> {
+/** Anna's phone in the chat with somebody. It notes which cameras and microphones it opens. */
+export async function annaInChat(cloud: LocalCloud, name: RegExp): Promise<Phone> {
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   await phone.page.evaluate(() => {
     globalThis.opened = []
     const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
@@ -25,6 +26,7 @@ export async function openChatToCall(phone: Phone, name: RegExp): Promise<void> 
     }
   })
   await openChat(phone, name)
+  return phone
 }
 
 /** What is open now: cameras ("video") and microphones ("audio"). */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openChat, says } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
-import { anna, ben, expectSilence, lastCall, missedCalls, openChatToCall } from './calling'
+import { anna, ben, expectSilence, lastCall, missedCalls, annaInChat } from './calling'
 
 const start = '/callmsg/api/v1/call'
 const ended = { records: [{ STATUS: 'ended' }, { STATUS: 'ended' }], isRinging: false }
@@ -10,8 +10,8 @@ const ended = { records: [{ STATUS: 'ended' }, { STATUS: 'ended' }], isRinging: 
 test('a call that nobody takes ends after half a minute, and the other phone tells of it once', async () => {
   const cloud = await startCloud()
   cloud.calls.reaction = 'ignore'
-  const [hers, his] = await Phone.ofBothParents(cloud)
-  await openChatToCall(hers, /^Ben Berg/)
+  const hers = await annaInChat(cloud, /^Ben Berg/)
+  const his = await Phone.open(cloud, { owner: cloud.family.adults[1]! })
   await hers.tap('Voice call')
   await hers.page.getByText('Calling…').waitFor()
   await hers.page.waitForTimeout(25_000)
@@ -32,8 +32,7 @@ test('a call that nobody takes ends after half a minute, and the other phone tel
 test('a watch that is out of reach is not called at all', async () => {
   const cloud = await startCloud()
   cloud.watches.answerAfter = Infinity
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
-  await openChatToCall(phone, /^Mia/)
+  const phone = await annaInChat(cloud, /^Mia/)
   await phone.tap('Video call')
   await phone.page.getByText("That didn't work. Please try again later.").waitFor()
   await phone.page.getByPlaceholder('Write a message').waitFor()
@@ -49,9 +48,8 @@ test('a watch that is out of reach is not called at all', async () => {
 
 test('whoever hangs up before the call has begun is in no call, and leaves none ringing', async () => {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const phone = await annaInChat(cloud, /^Ben Berg/)
   cloud.faults.add({ on: 'rest', path: start, do: 'delay', milliseconds: 3000, times: 1 })
-  await openChatToCall(phone, /^Ben Berg/)
   await phone.tap('Video call')
   const asked = () => cloud.journal.entries('rest').some(({ path }) => path === start)
   await expect.poll(asked).toBe(true)
@@ -67,9 +65,8 @@ test('whoever hangs up before the call has begun is in no call, and leaves none 
 test('a call whose answer was lost ends, and one that was refused leaves nothing', async () => {
   const cloud = await startCloud()
   cloud.calls.reaction = 'ignore'
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const phone = await annaInChat(cloud, /^Ben Berg/)
   const sorry = phone.page.getByText("That didn't work. Please try again later.")
-  await openChatToCall(phone, /^Ben Berg/)
   // A stale proof of the app says nothing about who is signed in.
   cloud.faults.add({ on: 'rest', path: start, do: 'refuse', status: 401, times: 1 })
   await phone.tap('Voice call')

@@ -12,9 +12,9 @@ test('a parent reads when a girl left school and was home, and sees it on the ma
   // Today isn't over yet.
   await phone.tap('Earlier')
   const panel = page.getByRole('button', { name: 'Location history' })
-  const arrows = page.locator('.map-marker [style*=map-arrow]')
+  const arrows = page.locator('.map-marker [data-drawing=map-arrow]')
   for (const end of ['start', 'end'])
-    await page.locator(`.map-marker [style*=map-${end}]`).waitFor()
+    await page.locator(`.map-marker [data-drawing=map-${end}]`).waitFor()
   expect(await arrows.count()).toBeGreaterThan(5)
 
   await panel.click()

@@ -10,7 +10,7 @@ const callsOf = (cloud: LocalCloud, path: string) =>
 
 /** From the home tab to what links a thing of this kind to somebody. */
 async function chooseWhatAndWhom(phone: Phone, kind: string, recipient: string): Promise<void> {
-  await phone.tap('Add')
+  await phone.page.getByRole('button', { name: 'Add', exact: true }).click()
   await phone.page.getByText('Scan code').click()
   for (const choice of [kind, recipient])
     await phone.page.locator('ion-modal').getByText(choice, { exact: true }).click()
@@ -75,7 +75,7 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
   await chooseWhatAndWhom(phone, 'Mobile phone', 'Noah')
   await phone.tap('Scan QR code')
   await phone.tap('Sign in')
-  await child.page.getByRole('tab', { name: 'Chat', selected: true }).waitFor()
+  await child.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
   expect(await child.page.getByRole('tab', { name: 'Home' }).count()).toBe(0)
   await phone.page.getByText(/You've set up the mobile phone .* for .*noah\.berg/).waitFor()
   // Back at once, while the page before it may still be leaving.

@@ -73,7 +73,8 @@ test('a request for a child is answered by one parent and leaves the phone of th
   relations.take({ kind: 'relation', from: 'gus.hale', to: 'mia.berg' })
   relations.take({ kind: 'relation', from: 'emil.roth', to: 'anna.berg' })
   const [anna, ben] = await Phone.ofBothParents(cloud)
-  await expect.poll(() => cloud.push.send('anna.berg', { data: {} })).toBe(1)
+  for (const parent of ['anna.berg', 'ben.berg'])
+    await expect.poll(() => cloud.push.send(parent, { data: {} })).toBe(1)
   await anna.page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }))
   const token = 'adult-fay.moss'
   const mainrequestor = { usertoken: token, iskid: false, userroleid: 2, alias: '' }

@@ -45,7 +45,7 @@ describe('how long ago', () => {
   ])('in "%s", after %d seconds', (language, seconds, expected) => {
     speak(language)
     const text = new Date(now.getTime() - seconds * 1000).toISOString()
-    expect(DateManager.timeAgo(text, now)).toBe(expected)
+    expect(DateManager.timeAgo(text, now.getTime())).toBe(expected)
   })
 
   test('nothing gives nothing', () => expect(DateManager.timeAgo('')).toBe(''))

@@ -32,12 +32,15 @@ export const DateManager = {
     return day
   },
 
-  /** How long ago something was, in one short phrase; long ago it is the date. */
-  timeAgo(text: string, now = new Date()): string {
+  /**
+   * How long ago something was, in one short phrase; long ago it is the date. `now` is the network's time
+   * where others have told the moment.
+   */
+  timeAgo(text: string, now = Date.now()): string {
     if (!text) return ''
     const moment = momentOf(text)
     if (!moment) throw new Error('This text is no date and time.')
-    const passed = now.getTime() - moment.getTime()
+    const passed = now - moment.getTime()
     if (passed >= 32 * DAY)
       return this.formatDateToString(
         moment,
@@ -51,9 +54,9 @@ export const DateManager = {
   },
 
   /** The same for what others wrote: where it is no moment, nothing is said. */
-  timeAgoIfKnown(moment: number | string): string {
+  timeAgoIfKnown(moment: number | string, now?: number): string {
     const known = momentOf(moment)
-    return known ? this.timeAgo(known.toISOString()) : ''
+    return known ? this.timeAgo(known.toISOString(), now) : ''
   },
 }
 

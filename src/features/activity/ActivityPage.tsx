@@ -1,12 +1,14 @@
 import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { useState, type ReactNode } from 'react'
+import { dateOnly } from '@/core/dates/DateTimeX'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { PageView } from '@/ui/lists/PageView'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
+import { useTimely } from '@/ui/tiles/useTimely'
 import { AchievementPage } from './achievements/AchievementPage'
 import type {} from './ActivityArguments'
 import styles from './ActivityPage.module.css'
@@ -19,8 +21,12 @@ import { StepsTopController } from './steps/StepsTopController'
 /** These don't measure the heart rate. */
 const ONLY_STEPS = ['v5', 'v5l']
 
-/** What a child's watch has measured. */
-export const ActivityPage = observer(function ActivityPage() {
+/** What a child's watch has measured. Left open over midnight, the page begins anew with the day. */
+export function ActivityPage() {
+  return <Activity key={useTimely(() => dateOnly(new Date()))} />
+}
+
+const Activity = observer(function Activity() {
   const { imei = '', token = '', weight = '', watchModel = '' } = useArgument('/activityPage') ?? {}
   const steps = useController(() => new StepsTopController(imei), 'StepsTopController')
   const heart = useController(() => new HeartTopController(imei))

@@ -71,6 +71,7 @@ export abstract class OpenCall extends StateController {
   override onInit(): void {
     super.onInit()
     pauseVoices()
+    findIfPresent('Films')?.pause()
     this.stops.push(
       accountScope.hold(() => this.finish()),
       followLifecycle((state) => state === 'detached' && this.finish()),
@@ -139,8 +140,8 @@ export abstract class OpenCall extends StateController {
 
   /** A call that can't go on says so, unless nobody wants it any more. */
   protected fail(error?: unknown): void {
-    if (error) reportError('OpenCall', error)
     if (this.end) return
+    if (error) reportError('OpenCall', error)
     ToastUtils.showToastWarning(t('trylater'))
     this.hangUp()
   }

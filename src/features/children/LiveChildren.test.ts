@@ -2,11 +2,14 @@ import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { Documents } from '@/platform/documents/Documents'
 import type { Data } from '@/platform/documents/documentTypes'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { ChildListController } from './ChildListController'
+import { PlaceTimes } from './PlaceTimes'
 import { LiveChildren } from './LiveChildren'
+import { deviceInFocus } from './map/deviceInFocus'
 import { ChildModelListItem } from './records/ChildModelListItem'
 
 const now = Math.floor(Date.now() / 1000) - 5
@@ -35,6 +38,8 @@ beforeEach(() => {
   const phone = { imei: 'phone', stateDocumentId: '' }
   children.list = [ChildModelListItem.create({ token: 'mia', devices, phone })]
   provide('ChildListController', () => children)
+  provide('HiveHelper', () => new HiveHelper())
+  provide('PlaceTimes', () => new PlaceTimes())
   stop = new LiveChildren().start()
 })
 
@@ -73,4 +78,13 @@ test('the name of a place that wasn’t found is looked up again, and no other',
   expect(children.list[0]!.phone!.address).toBe('School')
   report('phone', { ...north, battery: 49 })
   expect(look).toHaveBeenCalledTimes(2)
+})
+
+test('a place is as old as it is, also once the phone has flown to another time zone', () => {
+  const told = now - 480
+  report('watch', { ...north, timestampunix: String(told), battery: 80 })
+  const [mia] = children.list as [ChildModelListItem]
+  // What the record says in local words was written nine hours further east.
+  const flown = { ...mia, devices: [{ ...mia.devices![0]!, locationTime: '2099-01-01T00:00:00' }] }
+  expect(Date.parse(deviceInFocus(flown).childLocDate) / 1000).toBe(told)
 })

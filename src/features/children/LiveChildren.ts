@@ -12,8 +12,6 @@ export class LiveChildren {
   @observable private accessor hasAnswer = false
   private stopFollowing?: () => void
   private readonly addresses = new PhoneAddresses()
-  /** Since when each device is where it is shown, in epoch seconds. */
-  private readonly times = new Map<string, number>()
 
   /** The devices have told something, or there are none that could. */
   get hasNews(): boolean {
@@ -81,7 +79,7 @@ export class LiveChildren {
     if (watchState) fresh = withWatchState(fresh, watch, watchState, this.isLate(watch, watchState))
     if (phoneState) fresh = withPhoneState(fresh, phone, phoneState, this.isLate(phone, phoneState))
     for (const imei of gone) {
-      this.times.delete(imei)
+      find('PlaceTimes').set(imei, 0)
       fresh = withoutPlace(fresh, imei)
     }
     return fresh
@@ -90,9 +88,10 @@ export class LiveChildren {
   /** Whether a newer place is known. One from the future proves nothing, nor does a missing time. */
   private isLate(imei: string, { timestampunix }: FirestoreDeviceModel): boolean {
     const time = Number.parseInt(timestampunix ?? '', 10)
-    const known = this.times.get(imei) ?? 0
+    const times = find('PlaceTimes')
+    const known = times.get(imei)
     if (time < known && known * 1000 <= find('NetworkTime').now()) return true
-    this.times.set(imei, time || 0)
+    times.set(imei, time || 0)
     return false
   }
 }

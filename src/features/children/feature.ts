@@ -4,10 +4,12 @@ import { ChildListController } from './ChildListController'
 import { ChildService } from './ChildService'
 import { DeviceSettingsController } from './other-devices/DeviceSettingsController'
 import { FrameService } from './other-devices/FrameService'
+import { PlaceTimes } from './PlaceTimes'
 
 export function provideChildren(): void {
   provide('ChildService', () => new ChildService())
   provide('FrameService', () => new FrameService())
+  provideForAccount('PlaceTimes', () => new PlaceTimes())
   provideForAccount('ChildListController', () => new ChildListController())
   provideForAccount('DeviceSettingsController', () => new DeviceSettingsController())
 }

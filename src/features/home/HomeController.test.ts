@@ -10,9 +10,11 @@ import { ChildListController } from '@/features/children/ChildListController'
 import type { ChildService } from '@/features/children/ChildService'
 import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { PlaceTimes } from '@/features/children/PlaceTimes'
 import type { ControlLocationService } from '@/features/location/ControlLocationService'
 import { Posts } from '@/features/moments/posts/Posts'
 import type { QuiroMomentsService } from '@/features/moments/QuiroMomentsService'
+import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { WatchPingUtils } from '@/platform/broker/WatchPingUtils'
 import type { DeviceDetails } from '@/platform/device/DeviceDetails'
 import type { Documents } from '@/platform/documents/Documents'
@@ -55,6 +57,8 @@ const openHome = async (...children: ChildModelListItem[]) => {
   const answer = ResponseEntity.fromJson({ code: '1000', data: {} }, () => ({ listItem: children }))
   provide('ChildService', () => ({ getChildren: async () => answer }) as unknown as ChildService)
   provideForAccount('ChildListController', () => new ChildListController())
+  provide('HiveHelper', () => new HiveHelper())
+  provide('PlaceTimes', () => new PlaceTimes())
   map = new MapInMemory()
   provideForAccount('HomeController', () => new HomeController(new ChildrenOnMap(map)))
   home = find('HomeController')

@@ -14,6 +14,8 @@ export class CallEngine {
   private readonly own: Partial<Record<MediaKind, MediaStreamTrack>> = {}
   /** Phones open one camera at a time. */
   private readonly turns = new Turns()
+  /** Whoever calls is to be seen first, and then what that one has chosen. */
+  private camera: MediaTrackConstraints = { facingMode: 'user' }
   private isMuted = false
   private hasLeft = false
 
@@ -26,14 +28,14 @@ export class CallEngine {
 
   /** Turned off, it is free for other apps. */
   turnCamera(isOn: boolean): Promise<void> {
-    return this.turns.take(() => this.replace('video', isOn && PICTURE))
+    return this.turns.take(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
   }
 
   /** From front to back, or to another one where a camera doesn't know its side. */
   switchCamera(): Promise<void> {
     return this.turns.take(async () => {
-      const another = await anotherThan(this.own.video)
-      await this.replace('video', { ...PICTURE, ...another })
+      this.camera = await anotherThan(this.own.video)
+      await this.replace('video', { ...PICTURE, ...this.camera })
     })
   }
 

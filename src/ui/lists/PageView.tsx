@@ -54,12 +54,14 @@ export function PageView(props: Props) {
     >
       {shown.map((page, place) => {
         const isCopy = place < lead || place >= shown.length - lead
+        // Neither the keyboard nor a screen reader comes to what is beside the screen.
+        const isHidden = share === 1 && place - lead !== index
         return (
           <div
             key={place}
             className={styles.page}
             style={{ flexBasis: `${100 * share}%` }}
-            inert={isCopy}
+            inert={isCopy || isHidden}
           >
             {page}
           </div>

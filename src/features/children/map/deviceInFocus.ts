@@ -1,3 +1,4 @@
+import { findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { childWatch } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
@@ -14,7 +15,7 @@ export function deviceInFocus(child: ChildModelListItem) {
   return {
     childImei: device?.imei ?? '',
     childPhone: (watchInFocus ? watch?.phonenumber : phone?.phoneNumber) ?? '',
-    childLocDate: device?.locationTime ?? '',
+    childLocDate: momentOfPlace(device?.imei) ?? device?.locationTime ?? '',
     childAddress: device?.address ?? '',
     childBattery: Math.round(device?.battery ?? 0),
     watchModel: watch?.devicemodel,
@@ -29,6 +30,12 @@ export function deviceInFocus(child: ChildModelListItem) {
         })
       : t('location_acc_low'),
   }
+}
+
+/** Also where the phone's clock or its time zone was another one then. */
+function momentOfPlace(imei = ''): string | undefined {
+  const seconds = findIfPresent('PlaceTimes')?.get(imei)
+  return seconds ? new Date(seconds * 1000).toISOString() : undefined
 }
 
 export type DeviceInFocus = ReturnType<typeof deviceInFocus>

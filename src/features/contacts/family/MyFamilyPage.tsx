@@ -63,7 +63,10 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
               <Members title={t('members')} members={family.shownMembers} />
               <Section title={t('pending_status')} of={sent.list}>
                 {({ requestee, status }) => (
-                  <FriendsTile {...shown(requestee)} trailingText={status} />
+                  <FriendsTile
+                    {...shown(requestee)}
+                    trailingText={status === 'ADD' ? t('request_sent') : status}
+                  />
                 )}
               </Section>
               <Section title={t('pending_')} of={received.list}>

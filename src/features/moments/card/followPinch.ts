@@ -10,6 +10,7 @@ export interface Pinch {
 const SMALLEST = 0.5
 const LARGEST = 4
 const RETURN = 200
+const ENDS = ['touchend', 'touchcancel'] as const
 
 /** Tells of each move of two fingers on an element, and nothing once all is as it was. */
 export function followPinch(
@@ -24,6 +25,8 @@ export function followPinch(
     if (touches.length !== 2) return
     clearTimeout(returning)
     start = { place: element.getBoundingClientRect(), fingers: readFingers(touches) }
+    // Only now, since the browser would wait for it with every finger that moves the list.
+    element.addEventListener('touchmove', move, { passive: false })
   }
   const move = (event: TouchEvent) => {
     if (!start || event.touches.length < 2) return
@@ -40,18 +43,20 @@ export function followPinch(
   const end = ({ touches }: TouchEvent) => {
     if (!start || touches.length > 1) return
     start = undefined
+    element.removeEventListener('touchmove', move)
     if (!last) return
     tell({ ...last, scale: 1, x: 0, y: 0, isReturning: true })
     last = undefined
     returning = setTimeout(() => tell(undefined), RETURN)
   }
 
-  const kinds = { touchstart: begin, touchmove: move, touchend: end, touchcancel: end }
-  const all = Object.entries(kinds) as [keyof typeof kinds, (event: TouchEvent) => void][]
-  for (const [kind, listener] of all) element.addEventListener(kind, listener, { passive: false })
+  element.addEventListener('touchstart', begin, { passive: true })
+  for (const kind of ENDS) element.addEventListener(kind, end)
   return () => {
     clearTimeout(returning)
-    for (const [kind, listener] of all) element.removeEventListener(kind, listener)
+    element.removeEventListener('touchstart', begin)
+    element.removeEventListener('touchmove', move)
+    for (const kind of ENDS) element.removeEventListener(kind, end)
   }
 }
 

@@ -80,7 +80,8 @@ export class RegisterAdultController extends StateController {
       )
       if (entity.data) ToastUtils.showToastSuccess(entity.message)
       await enterAccount(this, entity, adult.fullname)
-      if (find('Session').isSignedIn)
+      // Whoever was signed in before keeps name and picture when no account was made.
+      if (find('Session').accessToken === entity.data?.token)
         inBackground('RegisterAdultController.picture', this.sendPicture(adult))
     })
   }

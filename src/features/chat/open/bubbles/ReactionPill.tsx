@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
 import { DateManager } from '@/core/dates/DateManager'
 import { t } from '@/core/texts/translations'
 import type { ChatMessage, SingleReaction } from '@/platform/messages/ChatMessage'
@@ -72,7 +73,7 @@ const Reactions = observer(function Reactions({ reactions, chat, onTakeBack }: R
             <span className={styles.who}>
               <bdi>{isOwn ? t('you') : chat.nameOf(userId)}</bdi>
               <small>
-                {DateManager.timeAgoIfKnown(time)}
+                {DateManager.timeAgoIfKnown(time, find('NetworkTime').now())}
                 {isOwn && ` · ${t('take_reaction_back')}`}
               </small>
             </span>
