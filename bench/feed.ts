@@ -48,7 +48,10 @@ export default async function feed(): Promise<Measure[]> {
   await readTo(page, 19)
   const floor = await heapOf(page)
   await readTo(page, ALL - 1)
-  const pictures = posts.map(({ postitem: [item] }) => item!.itemthumbnail || item!.itemurl)
+  const pictures = posts.map(({ avatar, postitem: [item] }) => ({
+    avatar,
+    picture: item!.itemthumbnail || item!.itemurl,
+  }))
   await list.evaluate((all) => window.showPosts(all), pictures)
   measures.push({
     name: `95th percentile frame while scrolling ${ALL} posts with 50 films in ms`,
@@ -98,7 +101,7 @@ async function turnTo(page: Page): Promise<number> {
   return page.evaluate(async () => {
     const start = performance.now()
     document.querySelector<HTMLElement>('[aria-label="Latest post"]')!.click()
-    const wanted = 'ion-content article button img[draggable]'
+    const wanted = 'ion-content article [aria-label=Picture] img'
     while (!document.querySelector<HTMLImageElement>(wanted)?.complete)
       await new Promise(requestAnimationFrame)
     await new Promise((resolve) => setTimeout(resolve))

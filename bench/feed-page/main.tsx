@@ -6,17 +6,24 @@ import { BareList } from '../tools/BareList'
 
 declare global {
   interface Window {
-    showPosts(pictures: string[]): void
+    showPosts(posts: Shown[]): void
     keepPosts(posts: unknown[]): Promise<void>
     readAndDraw(): Promise<number>
   }
 }
 
-const card = (picture?: string, words = '') => (
+interface Shown {
+  avatar: string
+  picture: string
+}
+
+const card = ({ avatar, picture }: Shown) => (
   <article>
-    <p>Somebody</p>
+    <p>
+      <img src={avatar} alt="" /> Somebody
+    </p>
     <img src={picture} alt="" />
-    <p>{words}</p>
+    <p>Something</p>
   </article>
 )
 
@@ -26,9 +33,9 @@ const drawAnew = () => {
   return (root = createRoot(document.querySelector('#root')!))
 }
 
-window.showPosts = (pictures) =>
+window.showPosts = (posts) =>
   drawAnew().render(
-    <BareList count={pictures.length} height={510} draw={(index) => card(pictures[index])} />,
+    <BareList count={posts.length} height={530} draw={(index) => card(posts[index]!)} />,
   )
 
 window.keepPosts = async (posts) => {
@@ -41,8 +48,9 @@ window.readAndDraw = async () => {
   drawAnew()
   const start = performance.now()
   const [post] = (await new HiveHelper().getBox(userFeedBox)).values
-  root!.render(card(post!.postitem![0]!.itemurl, post!.content))
-  while (!document.querySelector('img')?.complete) await new Promise(requestAnimationFrame)
+  root!.render(card({ avatar: post!.avatar!, picture: post!.postitem![0]!.itemurl! }))
+  while (!document.querySelector<HTMLImageElement>('article > img')?.complete)
+    await new Promise(requestAnimationFrame)
   await new Promise((resolve) => setTimeout(resolve))
   return performance.now() - start
 }

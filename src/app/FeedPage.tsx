@@ -1,12 +1,19 @@
-import { lazy, Suspense, type ComponentProps } from 'react'
+import { useEffect, useState, type ComponentProps, type ComponentType } from 'react'
+import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { whenIdle } from '@/core/whenIdle'
+import type { QuiroMomentsView } from '@/features/moments/feed/QuiroMomentsView'
 import { userFeedBox } from '@/features/moments/momentsBoxes'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 
-const load = () => import('@/features/moments/feed/QuiroMomentsView')
+type Props = ComponentProps<typeof QuiroMomentsView>
 
-const QuiroMomentsView = lazy(async () => ({ default: (await load()).QuiroMomentsView }))
+let loaded: ComponentType<Props> | undefined
+
+async function load(): Promise<ComponentType<Props>> {
+  loaded ??= (await import('@/features/moments/feed/QuiroMomentsView')).QuiroMomentsView
+  return loaded
+}
 
 /** Whoever turns to the feed finds it ready, though the map comes first. */
 export async function prepareFeed(): Promise<void> {
@@ -14,9 +21,15 @@ export async function prepareFeed(): Promise<void> {
   await Promise.all([load(), find('HiveHelper').getBox(userFeedBox)])
 }
 
-/** The family feed in a tab. */
-export const FeedPage = (props: ComponentProps<typeof QuiroMomentsView>) => (
-  <Suspense fallback={<ViewStateBusyWidget />}>
-    <QuiroMomentsView {...props} />
-  </Suspense>
-)
+/** The family feed in a tab. What has loaded shows at once, as React's own `lazy` never does. */
+export function FeedPage(props: Props) {
+  const [Page, setPage] = useState(() => loaded)
+  useEffect(() => {
+    if (!Page)
+      inBackground(
+        'FeedPage',
+        load().then((page) => setPage(() => page)),
+      )
+  }, [Page])
+  return Page ? <Page {...props} /> : <ViewStateBusyWidget />
+}

@@ -91,8 +91,13 @@ export class LandingController extends StateController {
     find('MqttUtils').pause()
   }
 
-  /** True when the app may close: at the second press in a row. */
+  /** True when the app may close: at the second press in a row. The feed leads back to the map. */
   mayLeave(): boolean {
+    const home = findIfPresent('ChildListController')
+    if (this.currentTabIndex === HOME_TAB && home?.pageIndex) {
+      home.onPageChanged(0)
+      return false
+    }
     const now = performance.now()
     const isSecond = now - this.lastBackPress <= TIME_FOR_SECOND_PRESS
     this.lastBackPress = now

@@ -76,7 +76,6 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
   await phone.tap('Scan QR code')
   await phone.tap('Sign in')
   await child.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
-  expect(await child.page.getByRole('tab', { name: 'Home' }).count()).toBe(0)
   await phone.page.getByText(/You've set up the mobile phone .* for .*noah\.berg/).waitFor()
   // Back at once, while the page before it may still be leaving.
   await phone.page.locator('ion-loading').waitFor({ state: 'detached' })
