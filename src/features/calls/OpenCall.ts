@@ -9,6 +9,7 @@ import { pauseVoices } from '@/features/media/voice/heard'
 import { CallEngine } from '@/platform/calls/CallEngine'
 import { MyCallbackInterface } from '@/platform/calls/MyCallbackInterface'
 import { followLifecycle } from '@/platform/device/lifecycle'
+import { isNoLine } from '@/platform/line/NoLine'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { Call, CallArguments } from './Call'
@@ -141,7 +142,7 @@ export abstract class OpenCall extends StateController {
   /** A call that can't go on says so, unless nobody wants it any more. */
   protected fail(error?: unknown): void {
     if (this.end) return
-    if (error) reportError('OpenCall', error)
+    if (error && !isNoLine(error)) reportError('OpenCall', error)
     ToastUtils.showToastWarning(t('trylater'))
     this.hangUp()
   }
@@ -172,7 +173,7 @@ export abstract class OpenCall extends StateController {
       FirebaseFirestoreService.getCallHistoryStream(call, (peer) => this.showPeer(peer)),
     )
     MyCallbackInterface.registerCallback((acceptedAtMs) => {
-      if (acceptedAtMs > startMs) this.giveWay()
+      if (acceptedAtMs > startMs && !this.end) this.giveWay()
     })
     await this.engine.join(call.channelId, call.callerId)
     // Whoever answers at once stops it before it has begun.

@@ -50,7 +50,7 @@ const AudioPotraitScreen = observer(function AudioPotraitScreen({ call }: Props)
         <small>
           <bdi>{receiverId}</bdi>
         </small>
-        {status === 'pickedup' && <time>{call.duration.text}</time>}
+        {status === 'pickedup' && <time role="timer">{call.duration.text}</time>}
         {status !== 'pickedup' && <p>{t(words[status] ?? 'plswait')}</p>}
         {lineTrouble && <p>{t(lineTrouble)}</p>}
       </header>

@@ -48,7 +48,7 @@ const StatusPanel = observer(function StatusPanel({ call }: Props) {
       <h1>
         <bdi>{call.call.receiverName}</bdi>
       </h1>
-      {status === 'pickedup' && <time>{call.duration.text}</time>}
+      {status === 'pickedup' && <time role="timer">{call.duration.text}</time>}
       {line && <p>{t(line)}</p>}
       {status === 'ended' && <b className={styles.ended}>{t('callended')}</b>}
       {status === 'rejected' && <b className={styles.rejected}>{t('callrejected')}</b>}
