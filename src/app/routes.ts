@@ -188,7 +188,10 @@ export const routes = {
     () => import('@/features/location/live/LiveLocationPage'),
     'LiveLocationPage',
   ),
-  '/addPostPage': { page: 'QuiroMomentsNewPostView' },
+  '/addPostPage': page(
+    () => import('@/features/moments/composer/QuiroMomentsNewPostView'),
+    'QuiroMomentsNewPostView',
+  ),
   '/notificationsPage': page(
     () => import('@/features/notifications/NotificationPage'),
     'NotificationPage',

@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { showBottomSheetScanCode } from '@/features/children/linking/BottomSheetScanCode'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
+import { openImagePicker } from '@/features/moments/composer/openImagePicker'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 
 /** The plus in the bar of the home tab, and what it offers. */
@@ -36,7 +37,9 @@ export function AddMenu() {
   )
 }
 
+/** With one of the two there is something to share. */
 async function newPost(): Promise<void> {
-  if (await find('PermissionHelper').getCameraPermission())
-    await find('Navigator').open('/addPostPage')
+  const permissions = find('PermissionHelper')
+  const hasCamera = await permissions.getCameraPermission()
+  if ((await permissions.mediaPermissionWrapper()) || hasCamera) await openImagePicker()
 }

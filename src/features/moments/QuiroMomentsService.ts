@@ -73,13 +73,13 @@ export class QuiroMomentsService extends BaseService {
     content: string,
     viewerRoles: number[],
     videoFile: File,
-    uploadProgress: Progress | undefined,
-    thumbnail: Blob,
+    uploadProgress?: Progress,
+    thumbnail?: Blob,
   ): Answer {
     const form = this.postForm(content, viewerRoles)
     const [name] = videoFile.name.split('.')
     form.append('videofiles', asBytes(videoFile, videoFile.name))
-    form.append('videothumbnails', asBytes(thumbnail, `${name}.jpg`))
+    if (thumbnail) form.append('videothumbnails', asBytes(thumbnail, `${name}.jpg`))
     return this.publish(form, uploadProgress)
   }
 

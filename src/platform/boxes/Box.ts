@@ -11,6 +11,8 @@ export interface BoxDeclaration<T> {
   readonly name: string
   readonly store: Store
   readonly kind: Kind<T>
+  /** Files are too large to be sealed. */
+  readonly hasFiles?: boolean
 }
 
 /**
@@ -133,8 +135,8 @@ export class Box<T> {
     values: T[],
     write: (store: WritableStore, stored: unknown[]) => Promise<unknown>,
   ): Promise<void> {
-    const { store, kind } = this.declaration
-    const isSecret = store === 'account'
+    const { store, kind, hasFiles } = this.declaration
+    const isSecret = store === 'account' && !hasFiles
     const plain = values.map((value) => {
       const stored = kind.toBox(value)
       return isSecret ? toStoredText(stored) : stored

@@ -1,7 +1,10 @@
+import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { TimeAgo } from '@/ui/tiles/TimeAgo'
+import { ViewRolesWidget } from '@/ui/tiles/ViewRolesWidget'
+import { showPrivacyControls } from '../audience/showPrivacyControls'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import styles from './QuiroMomentsPostHeader.module.css'
 import { showPostUserCard } from './showPostUserCard'
@@ -34,6 +37,16 @@ export function QuiroMomentsPostHeader({ post }: { post: QuiroMomentsModel }) {
           <TimeAgo moment={createddate} />
         </small>
       </div>
+      <Viewers post={post} />
     </header>
   )
 }
+
+/** Who sees a post, for those who may change that. */
+const Viewers = observer(function Viewers({ post }: { post: QuiroMomentsModel }) {
+  const { mypost, mykidspost, myadminkidpost, viewrole } = post
+  if (!viewrole || !(mypost || mykidspost || myadminkidpost)) return null
+  const { roleList } = find('Posts')
+  const roles = viewrole.split(',').map((_, index) => roleList[index]?.role ?? '')
+  return <ViewRolesWidget roles={roles} onTap={() => showPrivacyControls(post)} />
+})

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { openImagePicker } from '@/features/moments/composer/openImagePicker'
 import { PageView } from '@/ui/lists/PageView'
 import { useArgument, useBackButton } from '@/ui/page/PageContext'
 import { OnboardingPage } from './OnboardingPage'
@@ -44,6 +45,7 @@ export const WelcomePage = observer(function WelcomePage() {
       title: t('onboarding_4_title'),
       description: t('onboarding_4_desc'),
       image: 'onboarding-4',
+      onTap: openImagePicker,
     },
   ] as const
   return (

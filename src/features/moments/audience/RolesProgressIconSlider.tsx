@@ -1,0 +1,35 @@
+import { observer } from 'mobx-react-lite'
+import { IconProgressSlider } from '@/ui/media/IconProgressSlider'
+import type { Audience } from './Audience'
+import styles from './RolesProgressIconSlider.module.css'
+
+/** Chooses up to which role a post may be seen, and says how many people that are. */
+export const RolesProgressIconSlider = observer(function RolesProgressIconSlider(props: {
+  audience: Audience
+}) {
+  const { audience } = props
+  const { labels, roleIndex, peopleText } = audience
+  return (
+    <div className={styles.place}>
+      <div className={styles.box}>
+        <div className={styles.roles}>
+          {labels.length > 0 && (
+            <IconProgressSlider
+              initialIndex={roleIndex}
+              tabs={labels}
+              onTap={(index) => audience.choose(index)}
+            />
+          )}
+        </div>
+        <span className={styles.people}>{peopleText}</span>
+      </div>
+      <div className={styles.labels} aria-hidden="true">
+        {labels.map((label, index) => (
+          <span key={index} className={index <= roleIndex ? undefined : styles.hidden}>
+            {label}
+          </span>
+        ))}
+      </div>
+    </div>
+  )
+})

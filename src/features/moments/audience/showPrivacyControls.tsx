@@ -1,0 +1,69 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { SheetHeader } from '@/ui/dialogs/SheetHeader'
+import { Show } from '@/ui/dialogs/Show'
+import { EditTileWidget } from '@/ui/tiles/EditTileWidget'
+import { showDeletePost } from '../card/showDeletePost'
+import { editPost } from '../composer/editPost'
+import { saveMedia } from '../posts/saveMedia'
+import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
+import { Audience, roleCountOf } from './Audience'
+import { RolesProgressIconSlider } from './RolesProgressIconSlider'
+import styles from './showPrivacyControls.module.css'
+
+/** Offers what can be done with one's own post, first of all to choose who may see it. */
+export async function showPrivacyControls(post: QuiroMomentsModel): Promise<void> {
+  const action = await dialogStack.open<() => unknown>(
+    (close) => <QuiroMomentsPostPrivacyControls post={post} onClose={close} />,
+    { form: 'sheet', label: t('group_category'), corner: 10 },
+  )
+  await action?.()
+}
+
+interface Props {
+  post: QuiroMomentsModel
+  /** Ends with what is to be done next. */
+  onClose: (next?: () => unknown) => void
+}
+
+const QuiroMomentsPostPrivacyControls = observer(function Controls({ post, onClose }: Props) {
+  const [audience] = useState(() => new Audience(post))
+  const save = async () => {
+    const roleIds = audience.selectedRoleId
+    // Nobody has chosen anybody else, or nobody knows yet who there is.
+    if (roleIds.length === 0 || roleIds.length === roleCountOf(post)) return
+    if (await Show.during(() => find('Posts').updateViewRole(post, roleIds))) onClose()
+  }
+  return (
+    <div className={styles.controls}>
+      <SheetHeader
+        title={t('group_category')}
+        onCancel={() => onClose()}
+        onDone={save}
+        done={t('save')}
+      />
+      <p>{t('who_can_see_your_post')}</p>
+      <RolesProgressIconSlider audience={audience} />
+      <div className={styles.actions}>
+        <EditTileWidget
+          title={t('edit_post')}
+          icon="edit"
+          onTap={() => onClose(() => editPost(post))}
+        />
+        <EditTileWidget
+          title={t('download')}
+          icon="download"
+          onTap={() => onClose(() => saveMedia(post))}
+        />
+        <EditTileWidget
+          title={t('delete')}
+          icon="delete"
+          onTap={() => onClose(() => showDeletePost(post))}
+        />
+      </div>
+    </div>
+  )
+})

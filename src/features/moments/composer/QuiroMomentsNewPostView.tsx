@@ -1,0 +1,92 @@
+import { IonContent } from '@ionic/react'
+import { observer } from 'mobx-react-lite'
+import { t } from '@/core/texts/translations'
+import { useController } from '@/ui/controllers/useController'
+import { Button } from '@/ui/form/Button'
+import { CustomTextField } from '@/ui/form/CustomTextField'
+import { IconProgressSlider } from '@/ui/media/IconProgressSlider'
+import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useArgument } from '@/ui/page/PageContext'
+import type { Audience } from '../audience/Audience'
+import type { EditPostArguments, NewPostArguments, QuiroPostArguments } from './NewPost'
+import { QuiroMomentsImagePreview } from './QuiroMomentsImagePreview'
+import { QuiroMomentsLayoutPicker } from './QuiroMomentsLayoutPicker'
+import styles from './QuiroMomentsNewPostView.module.css'
+import { QuiroMomentsPostController } from './QuiroMomentsPostController'
+import { QuiroMomentsVideoPreview } from './QuiroMomentsVideoPreview'
+
+declare module '@/core/routes' {
+  interface RouteArguments {
+    '/addPostPage': NewPostArguments | EditPostArguments
+  }
+  interface RouteResults {
+    '/addPostPage': QuiroPostArguments
+  }
+}
+
+/** What goes with the pictures or the film of a post, and who may see it. Ends with both. */
+export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView() {
+  const options = useArgument('/addPostPage')
+  const controller = useController(() => new QuiroMomentsPostController(options))
+  const { editedPost, film, newPostController } = controller
+  return (
+    <>
+      <CustomAppBar
+        title={t(editedPost ? 'edit_post' : 'new_post')}
+        actions={
+          <Button className={styles.publish} onClick={() => controller.onPublishTap()}>
+            {t('publish_post')}
+          </Button>
+        }
+      />
+      <IonContent className={styles.page}>
+        <main>
+          {film ? (
+            <QuiroMomentsVideoPreview controller={controller} film={film} />
+          ) : (
+            <QuiroMomentsImagePreview controller={controller} />
+          )}
+          {controller.hasCaption && (
+            <div className={styles.caption}>
+              <CustomTextField
+                controller={newPostController}
+                hintText={t('write_something')}
+                look="filled"
+                lines={3}
+                autoCapitalize="sentences"
+                autoFocus={editedPost !== undefined}
+              />
+            </div>
+          )}
+          <AudienceSection audience={controller.audience} />
+          {controller.showLayoutPicker && (
+            <section className={styles.section}>
+              <h2>{t('layout_pick')}</h2>
+              <QuiroMomentsLayoutPicker controller={controller} />
+            </section>
+          )}
+        </main>
+      </IonContent>
+    </>
+  )
+})
+
+const AudienceSection = observer(function AudienceSection({ audience }: { audience: Audience }) {
+  const { labels, roleIndex, peopleText } = audience
+  return (
+    <section className={styles.section}>
+      <h2>{t('who_can_see_your_post')}</h2>
+      <div className={styles.audience}>
+        {labels.length > 0 && (
+          <IconProgressSlider
+            initialIndex={roleIndex}
+            tabs={labels}
+            onTap={(index) => audience.choose(index)}
+          />
+        )}
+        <span className={styles.people}>{peopleText}</span>
+      </div>
+      <p>{labels.slice(0, roleIndex + 1).join(', ')}</p>
+    </section>
+  )
+})

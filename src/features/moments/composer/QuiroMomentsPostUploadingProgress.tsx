@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
+import { CustomButton } from '@/ui/form/CustomButton'
+import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import type { PostUpload } from './PostUpload'
+import styles from './QuiroMomentsPostUploadingProgress.module.css'
+import { showDiscardPost } from './showDiscardPost'
+
+/** The user's posts that the server doesn't have yet. */
+export const UnsentPosts = observer(function UnsentPosts() {
+  return (
+    // Stays when it is empty: the list below looks how much room it takes.
+    <div className={styles.strips}>
+      {find('PostUploads').unsent.map((upload) => (
+        <QuiroMomentsPostUploadingProgress key={upload.id} upload={upload} />
+      ))}
+    </div>
+  )
+})
+
+const QuiroMomentsPostUploadingProgress = observer(function Strip(props: { upload: PostUpload }) {
+  const { upload } = props
+  const { uploadPreviewFile, isUploading } = upload
+  return (
+    <section className={styles.strip}>
+      <span className={styles.picture}>
+        {uploadPreviewFile && <LoadFileImage file={uploadPreviewFile} />}
+      </span>
+      {isUploading ? <Progress upload={upload} /> : <Choice upload={upload} />}
+    </section>
+  )
+})
+
+const Progress = observer(function Progress({ upload }: { upload: PostUpload }) {
+  const { uploadPercent } = upload
+  return (
+    <div className={styles.state}>
+      {t('uploading')}...
+      <progress aria-label={t('uploading')} max={100} value={uploadPercent} />
+    </div>
+  )
+})
+
+/** What can be done with a post that hasn't arrived. */
+function Choice({ upload }: { upload: PostUpload }) {
+  return (
+    <div className={styles.state}>
+      {t('post_not_sent')}
+      <div className={styles.choice}>
+        <CustomButton look="flat" isSmall onClick={() => find('PostUploads').send(upload)}>
+          {t('try_again')}
+        </CustomButton>
+        <CustomButton look="flatRisky" isSmall onClick={() => showDiscardPost(upload)}>
+          {t('discard_option')}
+        </CustomButton>
+      </div>
+    </div>
+  )
+}
