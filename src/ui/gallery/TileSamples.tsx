@@ -92,7 +92,11 @@ export function TileSamples() {
             onTap={nothing}
           />
         </div>
-        <ViewRolesWidget roles={roleNames()} onTap={nothing} />
+        <ViewRolesWidget
+          roles={['1', '2']}
+          label={roleNames().slice(0, 2).join()}
+          onTap={nothing}
+        />
       </Section>
     </>
   )

@@ -4,16 +4,18 @@ import { isPictureName } from '../pictures/pictures'
 import styles from './ViewRolesWidget.module.css'
 
 interface Props {
-  /** The names of the roles, closest first. */
+  /** The ids of the roles, closest first. */
   roles: readonly string[]
+  /** Says who they are. */
+  label: string
   onTap: () => unknown
 }
 
 /** Who may see a post, as one icon for each role. */
-export function ViewRolesWidget({ roles, onTap }: Props) {
+export function ViewRolesWidget({ roles, label, onTap }: Props) {
   const icons = roles.map((_, index) => `social-group-${index}`).filter(isPictureName)
   return (
-    <Button className={styles.roles} aria-label={roles.join(', ')} onClick={() => onTap()}>
+    <Button className={styles.roles} aria-label={label} onClick={() => onTap()}>
       {icons.map((icon) => (
         <Picture key={icon} name={icon} size={24} />
       ))}

@@ -5,6 +5,8 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { toUID } from '@/features/contacts/records/Relatives'
 import { LARGEST_FILM, LARGEST_FILM_IN_WORDS } from '@/features/media/film/FilmPart'
+import { onMediaSelected } from '@/features/moments/composer/openImagePicker'
+import { ImageUtils } from '@/platform/device/ImageUtils'
 import type { SharedFiles } from '@/platform/shared-files/SharedFiles'
 import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
@@ -50,7 +52,9 @@ export class SharingImageVideController extends StateController {
         import('./chooseShareTarget'),
         import('./sendSharedFile'),
       ])
-      if (await chooseShareTarget()) await find('Navigator').open('/SharingChatScreen')
+      const target = await chooseShareTarget()
+      if (target === 'chat') await find('Navigator').open('/SharingChatScreen')
+      if (target === 'moments') await this.shareToFeed()
     } finally {
       this.isOpen = false
       // What came while the last ones went into a chat is still to be asked about.
@@ -70,6 +74,20 @@ export class SharingImageVideController extends StateController {
     const files = await this.cutLargeFilms()
     const isSent = files && (await Show.during(() => this.send(files, peerNumber)))
     if (isSent) await openChat(peerNumber)
+  }
+
+  private async shareToFeed(): Promise<void> {
+    const { files: pictures } = this
+    this.sent = pictures
+    try {
+      const files = await Show.during(() =>
+        Promise.all(pictures.map((picture) => ImageUtils.compressImage(picture))),
+      )
+      await onMediaSelected({ files, isVideo: false })
+    } catch (error) {
+      reportError('SharingImageVideController.shareToFeed', error)
+      ToastUtils.showToastWarning(t('invalidfile'))
+    }
   }
 
   /**

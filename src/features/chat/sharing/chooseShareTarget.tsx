@@ -1,12 +1,17 @@
 import { IonIcon } from '@ionic/react'
 import { chatbubblesOutline, close as cross } from 'ionicons/icons'
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { Button } from '@/ui/form/Button'
 import { IconButton } from '@/ui/page/IconButton'
+import { iconOf } from '@/ui/pictures/pictures'
 import styles from './chooseShareTarget.module.css'
 
-type ShareTarget = 'chat'
+type ShareTarget = 'chat' | 'moments'
+
+const MOST_PICTURES = 3
 
 /** Asks where the shared files shall go. */
 export function chooseShareTarget(): Promise<ShareTarget | undefined> {
@@ -22,9 +27,24 @@ export function chooseShareTarget(): Promise<ShareTarget | undefined> {
             <IonIcon icon={chatbubblesOutline} aria-hidden="true" />
             {t('chat')}
           </Button>
+          <Button onClick={() => mayGoIntoFeed() && close('moments')}>
+            <IonIcon icon={iconOf('quiro-solid')} aria-hidden="true" />
+            {t('quiro_moments')}
+          </Button>
         </div>
       </div>
     ),
     { form: 'sheet', label: t('share') },
   )
+}
+
+/** Tells the user why the files can't be one post. Another share may have replaced them by now. */
+function mayGoIntoFeed(): boolean {
+  const { files } = find('SharingImageVideController')
+  const hasFilm = files.some(({ type }) => type.startsWith('video/'))
+  if (hasFilm) ToastUtils.showToastWarning('You cannot upload video to Social Quiro')
+  else if (files.length > MOST_PICTURES)
+    ToastUtils.showToastWarning('You can only upload up to 3 images')
+  else return true
+  return false
 }

@@ -10,6 +10,12 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 export const roleCountOf = ({ viewrole }: Pick<QuiroMomentsModel, 'viewrole'>): number =>
   (viewrole ?? '').split(',').length
 
+/** What roles are called in the user's language. */
+export function namesOf(roles: readonly RoleModel[]): string[] {
+  const contacts = find('ContactListController')
+  return roles.map(({ role = '' }) => contacts.getTranslatedLabel(role))
+}
+
 /** Who may see a post: everybody from the closest role to the chosen one. */
 export class Audience {
   /** The place of the chosen role. */
@@ -33,10 +39,8 @@ export class Audience {
     return this.selectedRoles.map(({ id = 0 }) => id)
   }
 
-  /** What the roles are called in the user's language. */
   @computed get labels(): readonly string[] {
-    const contacts = find('ContactListController')
-    return this.roleList.map(({ role = '' }) => contacts.getTranslatedLabel(role))
+    return namesOf(this.roleList)
   }
 
   /** How many people that is, as the user reads it. */

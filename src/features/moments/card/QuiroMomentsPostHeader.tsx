@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import { ViewRolesWidget } from '@/ui/tiles/ViewRolesWidget'
+import { namesOf } from '../audience/Audience'
 import { showPrivacyControls } from '../audience/showPrivacyControls'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import styles from './QuiroMomentsPostHeader.module.css'
@@ -46,7 +48,13 @@ export function QuiroMomentsPostHeader({ post }: { post: QuiroMomentsModel }) {
 const Viewers = observer(function Viewers({ post }: { post: QuiroMomentsModel }) {
   const { mypost, mykidspost, myadminkidpost, viewrole } = post
   if (!viewrole || !(mypost || mykidspost || myadminkidpost)) return null
-  const { roleList } = find('Posts')
-  const roles = viewrole.split(',').map((_, index) => roleList[index]?.role ?? '')
-  return <ViewRolesWidget roles={roles} onTap={() => showPrivacyControls(post)} />
+  const roles = viewrole.split(',')
+  const labels = namesOf(find('Posts').roleList.slice(0, roles.length))
+  return (
+    <ViewRolesWidget
+      roles={roles}
+      label={labels.join(', ') || t('who_can_see_your_post')}
+      onTap={() => showPrivacyControls(post)}
+    />
+  )
 })

@@ -35,13 +35,14 @@ export class PostUploads extends StateController {
     inBackground('PostUploads', this.restoring)
   }
 
+  /** Ends as soon as the post is safe on the phone, from where it goes out. */
   async publish(post: NewPost): Promise<void> {
     await this.restoring
     const upload = new PostUpload({ ...post, id: Date.now(), alike: 0 })
     await upload.keep()
     await wait(AFTER_COMPOSER)
     this.show([...this.unsent, upload])
-    await this.send(upload)
+    inBackground('PostUploads', this.send(upload))
   }
 
   /** What fails stays, and can be sent again. */
