@@ -108,7 +108,7 @@ test('without a line from the start, what the phone knows is there', async () =>
     .toBe(7)
 })
 
-test('a comment on a post opened from a push shows there and in the feed, which stays in place', async () => {
+test('what changes about a post opened from a push shows there and in the feed, which stays in place', async () => {
   const { cloud, phone, page } = await annasFeed()
   const post = seenByAnna(cloud)[5]!
   const place = await readUpTo(page, post.content as string)
