@@ -108,22 +108,27 @@ test('without a line from the start, what the phone knows is there', async () =>
     .toBe(7)
 })
 
-test('what changes about a post opened from a push shows there and in the feed, which stays in place', async () => {
+test('an answer on a post opened from a push shows there and in the feed, which stays in place', async () => {
   const { cloud, phone, page } = await annasFeed()
-  const post = seenByAnna(cloud)[5]!
-  const place = await readUpTo(page, post.content as string)
+  const cake = 'Late, but with cake'
+  const post = seenByAnna(cloud).find(({ content }) => content === cake)!
+  const place = await readUpTo(page, cake)
   await page.evaluate((articleid) => {
     const message = new MessageEvent('message', { data: { opened: { articleid } } })
     navigator.serviceWorker.dispatchEvent(message)
   }, String(post.id))
-  await expect.poll(() => page.locator('ion-nav > .ion-page').count()).toBe(2)
-  await cardOf(page, post.content as string).waitFor()
-  post.content = 'What a day'
-  cloud.push.send('anna.berg', { data: { articleid: String(post.id) } })
-  await cardOf(page, 'What a day').waitFor()
+  const pages = page.locator('ion-nav > .ion-page')
+  await expect.poll(() => pages.count()).toBe(2)
+
+  await pages.last().getByText('Save me a slice').click({ delay: 1000 })
+  await phone.tap('Reply')
+  await page.getByPlaceholder('Shout-out').fill('And me')
+  await page.keyboard.press('Enter')
+  await pages.last().getByText('And me').waitFor()
   await phone.tap('Back')
-  await expect.poll(() => page.locator('ion-nav > .ion-page').count()).toBe(1)
-  expect(await placeOf(page, 'What a day')).toBe(place)
+  await expect.poll(() => pages.count()).toBe(1)
+  await cardOf(page, cake).getByText('And me').waitFor()
+  expect(await placeOf(page, cake)).toBe(place)
 })
 
 test("the feed is the first tab of a child's account, with no way back", async () => {
