@@ -37,7 +37,8 @@ export const nuclearFamily: Routes = {
     const invited = body.texts('requestee').map((token) => accountOf(cloud.family, token))
     if (invited.length === 0) throw refuse('Nobody is invited')
     for (const account of invited) {
-      if (account.kind === 'child') throw refuse('Only adults can join a family')
+      if (user.kind === 'child' || account.kind === 'child')
+        throw refuse('Only adults can join a family')
       const [from, to] = [user.username, account.username]
       cloud.family.relations.ask({ kind: 'family', from, to })
       const message = `${nameOf(user)} invites you into the nuclear family`

@@ -41,6 +41,6 @@ export class AcceptNuclearController extends StateController {
 
   private async answer(write: () => Answer, look: () => Answer): Promise<void> {
     if (await tellOfRelation(this, () => this.writes.send(write, look)))
-      await find('Navigator').backFrom('/acceptNuclearFamRequest', true)
+      await find('Navigator').backOver(['/acceptNuclearFamRequest'])
   }
 }

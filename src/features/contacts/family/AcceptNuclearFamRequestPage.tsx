@@ -15,10 +15,6 @@ declare module '@/core/routes' {
   interface RouteArguments {
     '/acceptNuclearFamRequest': FamilyPendingModel
   }
-  interface RouteResults {
-    /** Whether the invitation has been answered. */
-    '/acceptNuclearFamRequest': boolean
-  }
 }
 
 /** Another parent invites the user into the family. */

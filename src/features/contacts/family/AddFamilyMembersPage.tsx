@@ -5,13 +5,6 @@ import { useController } from '@/ui/controllers/useController'
 import { ContactPicker } from '../list/ContactPicker'
 import { AddFamilyController } from './AddFamilyController'
 
-declare module '@/core/routes' {
-  interface RouteResults {
-    /** Whether somebody was invited. */
-    '/addFamilyMembersPage': boolean
-  }
-}
-
 /** Invites contacts into the nuclear family. */
 export const AddFamilyMembersPage = observer(function AddFamilyMembersPage() {
   const controller = useController(() => new AddFamilyController())

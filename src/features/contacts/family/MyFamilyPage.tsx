@@ -18,7 +18,6 @@ import type { FamilyMemberModel } from '../records/FamilyMemberModel'
 import type { FamilyPendingModel } from '../records/FamilyPendingModel'
 import { FriendsTile } from '../tiles/FriendsTile'
 import type {} from './AcceptNuclearFamRequestPage'
-import type {} from './AddFamilyMembersPage'
 import { FamilyInvitationsController } from './FamilyInvitationsController'
 import styles from './MyFamilyPage.module.css'
 
@@ -30,7 +29,8 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
   const sent = useController(() => new FamilyInvitationsController('sent'))
   const refresh = () => Promise.all([family, received, sent].map((list) => list.reload()))
   const add = async () => {
-    if (await find('Navigator').open('/addFamilyMembersPage')) await refresh()
+    await find('Navigator').open('/addFamilyMembersPage')
+    await refresh()
   }
   const answer = async (invitation: FamilyPendingModel) => {
     await find('Navigator').open('/acceptNuclearFamRequest', invitation)

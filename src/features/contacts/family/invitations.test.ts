@@ -6,14 +6,16 @@ import { AcceptNuclearController } from './AcceptNuclearController'
 import { AddFamilyController } from './AddFamilyController'
 import { FamilyInvitationsController } from './FamilyInvitationsController'
 
-vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastSuccess: () => {}, showToastAlert: () => {} },
+}))
 vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
-const pages = { backFrom: vi.fn<(page: string, result: boolean) => void>() }
+const pages = { backOver: vi.fn<(pages: string[]) => void>() }
 let cloud: LocalCloud
 
 beforeEach(async () => {
-  pages.backFrom.mockClear()
+  pages.backOver.mockClear()
   cloud = await appWithContacts(pages)
 })
 
@@ -49,13 +51,25 @@ test('two are invited: one comes into the family, the other stays outside', asyn
     await new AcceptNuclearController(invitation!)[answer]()
     expect(await invitations('received')).toEqual([])
   }
-  expect(pages.backFrom.mock.calls).toEqual([
-    ['/addFamilyMembersPage', true],
-    ['/acceptNuclearFamRequest', true],
-    ['/acceptNuclearFamRequest', true],
+  expect(pages.backOver.mock.calls.flat()).toEqual([
+    ['/addFamilyMembersPage'],
+    ['/acceptNuclearFamRequest'],
+    ['/acceptNuclearFamRequest'],
   ])
   expect(cloud.family.named('carla.stern')).toMatchObject({ familyToken: 'family-anna.berg' })
   expect(cloud.family.named('greta.falk')).toMatchObject({ familyToken: 'family-greta.falk' })
+})
+
+test('invitations that got lost count as sent only when all of them are there', async () => {
+  const invite = new AddFamilyController()
+  for (const name of ['carla.stern', 'greta.falk']) invite.select(`adult-${name}`, true)
+  const adding = { on: 'rest', path: '/api/user/addfam', times: 1 } as const
+  cloud.faults.add({ ...adding, do: 'cut' })
+  await invite.addUserIntoFamily()
+  expect(pages.backOver).not.toHaveBeenCalled()
+  cloud.faults.add({ ...adding, do: 'forget' })
+  await invite.addUserIntoFamily()
+  expect(pages.backOver).toHaveBeenCalledOnce()
 })
 
 test('a child sees the family, but has no invitations and removes nobody', async () => {

@@ -24,10 +24,6 @@ declare module '@/core/routes' {
     '/contactListPage': boolean | undefined
     '/acceptFBRequestPage': PendingFamilyBubbleModel
   }
-  interface RouteResults {
-    /** Whether the request has been answered. */
-    '/acceptFBRequestPage': boolean
-  }
 }
 
 /** Everybody whom the user knows, and who would like to be one of them. */
@@ -87,10 +83,6 @@ const NewGroup = () => (
 const Requests = observer(function Requests() {
   const controller = find('ContactListController')
   const { searchPendingRelativeList, pendingRelativeList, searchPendingFBRequestList } = controller
-  const answer = async (request: PendingFamilyBubbleModel) => {
-    if (await find('Navigator').open('/acceptFBRequestPage', request))
-      await controller.initData({ forceRefresh: true })
-  }
   return (
     <>
       <ContactFriendsTile
@@ -118,7 +110,7 @@ const Requests = observer(function Requests() {
           <ContactFriendsTile
             avatar={request.requestoravatar}
             title={request.requestorname}
-            onTap={() => answer(request)}
+            onTap={() => find('Navigator').open('/acceptFBRequestPage', request)}
           />
         )}
       </Rows>

@@ -74,6 +74,19 @@ test.each<[string, (controller: EditContactController) => void, unknown[]]>([
   expect(written()).toMatchObject(expected)
 })
 
+test('who was hidden from all is hidden from the children alone, though a request got lost', async () => {
+  const { relations } = cloud.family
+  relations.hidden.push({ by: 'anna.berg', whom: 'carla.stern', isForKidsOnly: false })
+  const controller = await edit(carla)
+  await vi.waitFor(() => expect(controller.hideQuiroForMe).toBe(true))
+  controller.hideForMe(false)
+  controller.hideForChild(true)
+  cloud.faults.add({ ...hideList, method: 'POST', do: 'cut', times: 1 })
+  await controller.onDoneEdit()
+  expect(relations.hidden).toMatchObject([{ whom: 'carla.stern', isForKidsOnly: true }])
+  expect(pages.backFrom).toHaveBeenCalledOnce()
+})
+
 test('whom the server keeps stays a contact, and a sentence says why', async () => {
   const body = { code: '400', msg: 'Carla looks after your children' }
   cloud.faults.add({ on: 'rest', path: '/api/user/deleterel', do: 'refuse', times: 1, body })
@@ -109,5 +122,5 @@ test("a child's contact is changed for the child", async () => {
   expect(written()).toMatchObject([['POST', 'updaterel', { token: childToken }]])
   expect(cloud.family.relations.tie('anna.berg', 'carla.stern')?.alias).toBe('')
   expect(contacts.reload).toHaveBeenCalled()
-  expect(find('ContactListController').getContactInfo(carla)?.alias).toBe('')
+  expect(contactOf(carla)?.alias).toBe('')
 })

@@ -115,14 +115,14 @@ export class EditContactController extends StateController {
     const isHidden = this.hideQuiroForMe || this.hideQuiroForChild
     const whole = this.hasChildren ? 'adultAndKid' : undefined
     const status = this.hideQuiroForMe ? whole : 'kidOnly'
-    const entity = await this.writes.send(
-      () => (isHidden ? relations.hideQuiro(token, { status }) : relations.unhideQuiro(token)),
-      () => {
-        const reading = relations.getReportedUserList()
-        const look = isHidden ? lookFor : lookWhetherGone
-        return look(reading, has({ reportedusertoken: token }))
-      },
-    )
+    const hide = () => relations.hideQuiro(token, { status })
+    const entity = isHidden
+      ? // The server's list doesn't say from whom somebody is hidden, so it is told once more.
+        await this.writes.send(hide, hide)
+      : await this.writes.send(
+          () => relations.unhideQuiro(token),
+          () => lookWhetherGone(relations.getReportedUserList(), has({ reportedusertoken: token })),
+        )
     this.isHidingChanged = !this.checkEntity(entity)
     return !this.isHidingChanged
   }

@@ -18,7 +18,7 @@ const PAGE = '/strangerContactProfilePage'
 export class StrangerContactProfileController extends StateController {
   readonly preChat: PreChat
   private readonly writes = new SureWrite()
-  private stop?: () => void
+  private stops: (() => void)[] = []
 
   constructor(readonly opened: StrangerContactArguments) {
     super()
@@ -28,18 +28,18 @@ export class StrangerContactProfileController extends StateController {
 
   override onReady(): void {
     super.onReady()
-    if (this.bothAdult) this.preChat.open()
+    // The request may come while its sender is looked at.
+    const talk = () => this.preChat.open()
+    this.stops = [when(() => this.bothAdult, talk)]
     // Somebody who is a contact already may still ask for a child.
     if (this.relation === 'contact') return
-    this.stop = when(
-      () => this.relation === 'contact' && find('Navigator').current === PAGE,
-      () => void this.showContact(),
-    )
+    const isAccepted = () => this.relation === 'contact' && find('Navigator').current === PAGE
+    this.stops.push(when(isAccepted, () => void this.showContact()))
   }
 
   override onClose(): void {
     super.onClose()
-    this.stop?.()
+    for (const stop of this.stops) stop()
     this.preChat.close()
   }
 

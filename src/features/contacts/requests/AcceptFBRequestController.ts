@@ -50,6 +50,6 @@ export class AcceptFBRequestController extends StateController {
 
   private async answer(write: () => Answer, look: () => Answer): Promise<void> {
     if (await tellOfRelation(this, () => this.writes.send(write, look)))
-      await find('Navigator').backFrom('/acceptFBRequestPage', true)
+      await find('Navigator').backOver(['/acceptFBRequestPage'])
   }
 }

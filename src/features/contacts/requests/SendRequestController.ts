@@ -54,14 +54,19 @@ export class SendRequestController extends StateController {
     if (this.opened.isAdult === undefined) this.knowing = this.loadContactDetail()
   }
 
+  /** Not in the name of a child. */
+  private get isForUser(): boolean {
+    const { accessToken } = find('Session')
+    return (this.opened.requestorToken ?? accessToken) === accessToken
+  }
+
   /** A child, or a parent for a child, asks for nobody else and says nothing first. */
-  @computed get isForUser(): boolean {
-    const { isAdult, accessToken } = find('Session')
-    return isAdult && (this.opened.requestorToken ?? accessToken) === accessToken
+  @computed get isForAdult(): boolean {
+    return find('Session').isAdult && this.isForUser
   }
 
   get hasPrechat(): boolean {
-    return this.isForUser && this.contactIsAdult && !this.choice.createFamilyBubble
+    return this.isForAdult && this.contactIsAdult && !this.choice.createFamilyBubble
   }
 
   @action setFamilyBubble(familyBubble: boolean): void {
@@ -133,7 +138,7 @@ export class SendRequestController extends StateController {
       userroleid: this.choice.selectedRole?.id ?? 1,
       alias: this.alias.text.trim(),
     }
-    const isForChildren = this.isForUser && this.enableChild
+    const isForChildren = this.isForAdult && this.enableChild
     return SendRelativeRequestModel.create({
       mainrequestor,
       addrequestor: isForChildren ? this.childRequestors.filter((child) => child.isSelected) : [],

@@ -24,7 +24,7 @@ interface Props {
 export const SendRequestPage = observer(function SendRequestPage() {
   const opened = useArgument('/sendRequestPage')
   const controller = useController(() => new SendRequestController(opened))
-  const { choice, isForUser } = controller
+  const { choice, isForAdult } = controller
   const { createFamilyBubble, familyBubble } = choice
   return (
     <>
@@ -38,10 +38,10 @@ export const SendRequestPage = observer(function SendRequestPage() {
             <LabelTextField label={t('set_friend_s_alias')} controller={controller.alias} />
           )}
           <RoleSection choice={choice} />
-          {isForUser && !familyBubble && controller.childRequestors.length > 0 && (
+          {isForAdult && !familyBubble && controller.childRequestors.length > 0 && (
             <Children controller={controller} />
           )}
-          {isForUser && choice.isPossible && (
+          {isForAdult && choice.isPossible && (
             <BubbleSection
               choice={choice}
               message={t('family_bubble_msg')}

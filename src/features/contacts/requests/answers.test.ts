@@ -15,12 +15,12 @@ const pages = {
   current: '/acceptRequestPage',
   has: () => false,
   replaceOver: vi.fn<(pages: string[], page: string) => void>(),
-  backFrom: vi.fn<(page: string, result: boolean) => void>(),
+  backOver: vi.fn<(pages: string[]) => void>(),
 }
 let cloud: LocalCloud
 
 beforeEach(async () => {
-  for (const mock of [told, pages.replaceOver, pages.backFrom]) mock.mockClear()
+  for (const mock of [told, pages.replaceOver, pages.backOver]) mock.mockClear()
   cloud = await appWithContacts(pages)
 })
 
@@ -64,7 +64,7 @@ test('two families come together at the second press, a friend at the first', as
   expect(answered()).toEqual([])
   await answer.acceptRequest()
   expect(answered()).toMatchObject([['approvefbrequest', { userrole_id: 1 }]])
-  expect(pages.backFrom).toHaveBeenCalledExactlyOnceWith('/acceptFBRequestPage', true)
+  expect(pages.backOver).toHaveBeenCalledExactlyOnceWith(['/acceptFBRequestPage'])
 
   cloud.family.relations.ask({ kind: 'bubble', from: 'fay.moss', to: 'anna.berg' })
   const friend = new AcceptFBRequestController(request!)

@@ -11,6 +11,7 @@ import styles from './showRecommendToOthers.module.css'
 
 /** Lets the user choose contacts who would like to know somebody too; none when it was left. */
 export async function showRecommendToOthers(): Promise<readonly Relatives[]> {
+  if (find('ContactListController').approvedList.length === 0) return []
   const chosen = await dialogStack.open<readonly Relatives[]>(
     (close) => <RecommendToOtherView onEnd={close} />,
     { form: 'sheet', label: t('would_you_like_to_recommend') },

@@ -4,6 +4,7 @@ import type { PermissionHelper } from '@/platform/permissions/PermissionHelper'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import { appWithContacts } from '../testing/appWithContacts'
 import { AddFriendsController } from './AddFriendsController'
+import { SearchUserController } from './SearchUserController'
 
 vi.mock('@/platform/address-book/readAddressBook', () => ({
   readAddressBook: async () =>
@@ -38,6 +39,16 @@ test('of the address book, strangers with an account can be added, those without
   friends.searchUser('PLUM')
   expect(friends.shownPhoneContacts).toHaveLength(1)
   expect([friends.shownPhoneUsers, friends.shownPendingRequests]).toEqual([[], []])
+})
+
+test('nobody finds themselves, nor a parent the child for whom they search', async () => {
+  const search = new SearchUserController('child-mia.berg')
+  search.change('berg')
+  await search.initData()
+  const names = search.list.map(({ username }) => username)
+  expect(names).toEqual(expect.arrayContaining(['ben.berg', 'leo.berg']))
+  expect(names).not.toEqual(expect.arrayContaining(['anna.berg']))
+  expect(names).not.toEqual(expect.arrayContaining(['mia.berg']))
 })
 
 test('only the last search counts, and a failed one leaves the rest', async () => {

@@ -137,7 +137,7 @@ export class AddFriendsController extends PhoneContactController {
     const entity = await find('ContactService').searchUser(searchText, this.token)
     if (!isLatest()) return
     const results = this.checkEntity(entity) ? entity.dataList : []
-    this.showResults(withoutUser(results), searchText)
+    this.showResults(withoutUser(results, this.token), searchText)
   }
 
   private async recommend(): Promise<void> {

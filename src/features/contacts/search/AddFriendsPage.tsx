@@ -46,7 +46,9 @@ export const AddFriendsPage = observer(function AddFriendsPage() {
         <PullToRefresh onRefresh={() => controller.refreshList()} />
         <OfflineBanner />
         {controller.isNobodyFound ? (
-          <ViewStateInfoWidget message={t('no_user_found')} />
+          <ViewStateInfoWidget
+            message={t(searchText ? 'no_user_found' : 'search_by_username_mobile')}
+          />
         ) : (
           <LongList of={rowsOf(controller)} rowHeight={65} search={searchText}>
             {(draw) => draw()}

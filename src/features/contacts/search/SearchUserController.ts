@@ -18,7 +18,7 @@ export class SearchUserController extends StateListController<SearchUserModel> {
     this.remember()
     if (!this.searched) return []
     const entity = await find('ContactService').searchUser(this.searched, this.token)
-    return this.checkEntity(entity) ? withoutUser(entity.dataList) : []
+    return this.checkEntity(entity) ? withoutUser(entity.dataList, this.token) : []
   }
 
   @action change(searchText: string): void {
