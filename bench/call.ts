@@ -64,19 +64,18 @@ const firstPicture = (page: Page): Promise<number> =>
     return times.shift()!
   })
 
-/** Runs in both pages. The other one's film is the first of two. */
+/** Runs in both pages, and so names no function inside. The other one's film is the first of two. */
 function timeFirstPictures(): void {
   globalThis.times = []
   const films = document.getElementsByTagName('video')
-  const follow = async (answeredAt: number) => {
-    while (films.length < 2) await new Promise(requestAnimationFrame)
-    films[0]!.requestVideoFrameCallback((now) => times.push(now - answeredAt))
-  }
   globalThis.WebSocket = class extends WebSocket {
     constructor(...address: ConstructorParameters<typeof WebSocket>) {
       super(...address)
-      this.addEventListener('message', ({ data }) => {
-        if (String(data).startsWith('{"kind":"joined"')) void follow(performance.now())
+      this.addEventListener('message', async ({ data }) => {
+        if (!String(data).startsWith('{"kind":"joined"')) return
+        const answeredAt = performance.now()
+        while (films.length < 2) await new Promise(requestAnimationFrame)
+        films[0]!.requestVideoFrameCallback((now) => times.push(now - answeredAt))
       })
     }
   }
