@@ -18,6 +18,9 @@ export class LocalCallChannel implements CallChannel {
   /** A candidate must not overtake the description that it belongs to. */
   private readonly turns = new Turns()
   private connection?: RTCPeerConnection
+  /** Made before anybody is there, so that whoever answers is seen the sooner. */
+  private offer?: Promise<RTCPeerConnection>
+  private described?: RTCPeerConnection
   private socket?: WebSocket
   private hasLeft = false
 
@@ -57,6 +60,9 @@ export class LocalCallChannel implements CallChannel {
     const socket = new WebSocket(url)
     this.socket = socket
     socket.onopen = () => {
+      this.offer = this.makeOffer()
+      // It ends unfinished where somebody else has made one.
+      this.offer.catch(() => {})
       this.line.turn(true)
       tellOpen()
     }
@@ -78,8 +84,9 @@ export class LocalCallChannel implements CallChannel {
     const { events } = this.options
     switch (signal.kind) {
       case 'joined':
-        events.joined()
-        return this.offer()
+        this.describe(await (this.offer ?? this.makeOffer()))
+        this.offer = undefined
+        return events.joined()
       case 'description':
         return signal.description.type === 'offer'
           ? this.answer(signal.description)
@@ -93,11 +100,12 @@ export class LocalCallChannel implements CallChannel {
     }
   }
 
-  private async offer(): Promise<void> {
+  private async makeOffer(): Promise<RTCPeerConnection> {
     const connection = this.connect()
     for (const kind of this.options.isVideo ? (['audio', 'video'] as const) : (['audio'] as const))
       connection.addTransceiver(this.tracks[kind] ?? kind)
-    await this.describe(connection)
+    await connection.setLocalDescription()
+    return connection
   }
 
   private async answer(offer: RTCSessionDescriptionInit): Promise<void> {
@@ -110,11 +118,12 @@ export class LocalCallChannel implements CallChannel {
       transceiver.direction = 'sendrecv'
       await transceiver.sender.replaceTrack(track ?? null)
     }
-    await this.describe(connection)
+    await connection.setLocalDescription()
+    this.describe(connection)
   }
 
-  private async describe(connection: RTCPeerConnection): Promise<void> {
-    await connection.setLocalDescription()
+  private describe(connection: RTCPeerConnection): void {
+    this.described = connection
     this.say({ kind: 'description', description: connection.localDescription!.toJSON() })
     this.tellCamera()
   }
@@ -124,7 +133,9 @@ export class LocalCallChannel implements CallChannel {
     this.connection?.close()
     const connection = new RTCPeerConnection({ iceServers: [] })
     connection.onicecandidate = ({ candidate }) => {
-      if (candidate) this.say({ kind: 'candidate', candidate: candidate.toJSON() })
+      // Those that were there before lie in the description.
+      if (candidate && this.described === connection)
+        this.say({ kind: 'candidate', candidate: candidate.toJSON() })
     }
     connection.ontrack = ({ track }) => this.options.receive(track)
     this.connection = connection
