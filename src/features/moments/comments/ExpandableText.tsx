@@ -20,7 +20,12 @@ export function ExpandableText({ children }: { children: string }) {
 
   return (
     <div className={styles.text}>
-      <p ref={text} dir="auto" className={isOpen ? undefined : styles.short}>
+      <p
+        ref={text}
+        dir="auto"
+        className={isOpen ? undefined : styles.short}
+        onClick={() => setIsOpen(false)}
+      >
         {children}
       </p>
       {isLong && (
