@@ -1,6 +1,5 @@
 import { find, findIfPresent } from '@/core/registry'
 import type { Childtransfer } from '@/features/children/records/Childtransfer'
-import type {} from '@/features/contacts/requests/AcceptRequestPage'
 import type { NotificationListItem } from '@/features/notifications/records/NotificationListItem'
 import { showPage } from './showPage'
 

@@ -3,9 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import type {} from './ContactDetailArguments'
 import { contactOf, relationTo, requestOf } from './relationTo'
-import type {} from './StrangerContactArguments'
 
 interface Person {
   /** Under which relations know the person. */

@@ -17,7 +17,6 @@ import sections from '../list/ContactSections.module.css'
 import type { FamilyMemberModel } from '../records/FamilyMemberModel'
 import type { FamilyPendingModel } from '../records/FamilyPendingModel'
 import { FriendsTile } from '../tiles/FriendsTile'
-import type {} from './AcceptNuclearFamRequestPage'
 import { FamilyInvitationsController } from './FamilyInvitationsController'
 import styles from './MyFamilyPage.module.css'
 

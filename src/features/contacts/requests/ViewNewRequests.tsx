@@ -12,7 +12,6 @@ import {
   sidesOf,
   type PendingRelativesModel,
 } from '../records/PendingRelativesModel'
-import type {} from '../StrangerContactArguments'
 import { ContactFriendsTile } from '../tiles/ContactFriendsTile'
 
 /** Everybody who waits for the user's answer, also for one about a child. */

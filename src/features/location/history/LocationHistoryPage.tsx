@@ -12,7 +12,6 @@ import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { ViewByState } from '@/ui/states/ViewByState'
 import { DayList } from './DayList'
 import { DayPicker } from './DayPicker'
-import type {} from './LocationHistoryArguments'
 import { LocationHistoryController } from './LocationHistoryController'
 import styles from './LocationHistoryPage.module.css'
 

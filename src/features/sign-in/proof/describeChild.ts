@@ -1,5 +1,4 @@
 import { find } from '@/core/registry'
-import type {} from '@/features/children/profile/EditProfileArguments'
 
 /** The pages that ask for a new child's profile. */
 export type ProfilePage = '/childDetailsPage' | '/scanCreateChildProfile'
