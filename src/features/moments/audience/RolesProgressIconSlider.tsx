@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { IconProgressSlider } from '@/ui/media/IconProgressSlider'
 import type { Audience } from './Audience'
+import { RolesIconSlider } from './RolesIconSlider'
 import styles from './RolesProgressIconSlider.module.css'
 
 /** Chooses up to which role a post may be seen, and says how many people that are. */
@@ -13,13 +13,7 @@ export const RolesProgressIconSlider = observer(function RolesProgressIconSlider
     <div className={styles.place}>
       <div className={styles.box}>
         <div className={styles.roles}>
-          {labels.length > 0 && (
-            <IconProgressSlider
-              initialIndex={roleIndex}
-              tabs={labels}
-              onTap={(index) => audience.choose(index)}
-            />
-          )}
+          <RolesIconSlider audience={audience} />
         </div>
         <span className={styles.people}>{peopleText}</span>
       </div>

@@ -4,6 +4,7 @@ import { find, findIfPresent } from '@/core/registry'
 import { Turns } from '@/core/Turns'
 import { wait } from '@/core/wait'
 import { haptics } from '@/platform/device/haptics'
+import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -26,7 +27,6 @@ const AFTER_COMPOSER = 450
 export class PostUploads extends StateController {
   @observableRef accessor unsent: readonly PostUpload[] = []
   private readonly restoring: Promise<void>
-  /** In the order in which they were written. */
   private readonly turns = new Turns()
 
   constructor() {
@@ -48,14 +48,12 @@ export class PostUploads extends StateController {
   /** What fails stays, and can be sent again. */
   async send(upload: PostUpload): Promise<void> {
     upload.setUploading(true)
-    const entity = await this.turns.take(() =>
-      this.unsent.includes(upload) ? upload.send() : ResponseEntity.over(),
-    )
+    const entity = await this.settle(upload, () => upload.send())
     upload.setUploading(false)
     if (!this.checkEntity(entity)) return
     haptics.heavy()
     ToastUtils.showToastSuccess(entity.message)
-    await this.finish(upload)
+    await refreshFeed()
     findIfPresent('QuiroMomentsViewmodel')?.onAppBarTap()
   }
 
@@ -64,12 +62,17 @@ export class PostUploads extends StateController {
     await upload.forget()
   }
 
-  /** Ends when the feed shows the post. */
-  private async finish(upload: PostUpload): Promise<void> {
-    await this.discard(upload)
-    await Promise.all(this.unsent.map((other) => other.tellApart(upload)))
-    void findIfPresent('HomeController')?.getLatestPost()
-    await findIfPresent('QuiroMomentsViewmodel')?.getNewPosts()
+  /** One post after the other, or nobody could tell those apart that look the same. */
+  private settle(upload: PostUpload, work: () => Answer): Answer {
+    return this.turns.take(async () => {
+      if (!this.unsent.includes(upload)) return ResponseEntity.over()
+      const entity = await work()
+      if (entity.success) {
+        await this.discard(upload)
+        await Promise.all(this.unsent.map((other) => other.tellApart(upload)))
+      }
+      return entity
+    })
   }
 
   private async restore(): Promise<void> {
@@ -81,11 +84,16 @@ export class PostUploads extends StateController {
 
   /** Where only the answer got lost before the app ended, nobody has to do anything. */
   private async lookFor(upload: PostUpload): Promise<void> {
-    const { success } = await this.turns.take(() => upload.look())
-    if (success && this.unsent.includes(upload)) await this.finish(upload)
+    const { success } = await this.settle(upload, () => upload.look())
+    if (success) await refreshFeed()
   }
 
   @action private show(unsent: readonly PostUpload[]): void {
     this.unsent = unsent
   }
+}
+
+async function refreshFeed(): Promise<void> {
+  void findIfPresent('HomeController')?.getLatestPost()
+  await findIfPresent('QuiroMomentsViewmodel')?.getNewPosts()
 }

@@ -4,10 +4,10 @@ import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { Button } from '@/ui/form/Button'
 import { CustomTextField } from '@/ui/form/CustomTextField'
-import { IconProgressSlider } from '@/ui/media/IconProgressSlider'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import type { Audience } from '../audience/Audience'
+import { RolesIconSlider } from '../audience/RolesIconSlider'
 import type { EditPostArguments, NewPostArguments, QuiroPostArguments } from './NewPost'
 import { QuiroMomentsImagePreview } from './QuiroMomentsImagePreview'
 import { QuiroMomentsLayoutPicker } from './QuiroMomentsLayoutPicker'
@@ -77,13 +77,7 @@ const AudienceSection = observer(function AudienceSection({ audience }: { audien
     <section className={styles.section}>
       <h2>{t('who_can_see_your_post')}</h2>
       <div className={styles.audience}>
-        {labels.length > 0 && (
-          <IconProgressSlider
-            initialIndex={roleIndex}
-            tabs={labels}
-            onTap={(index) => audience.choose(index)}
-          />
-        )}
+        <RolesIconSlider audience={audience} />
         <span className={styles.people}>{peopleText}</span>
       </div>
       <p>{labels.slice(0, roleIndex + 1).join(', ')}</p>

@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import type { PostUpload } from './PostUpload'
 import styles from './QuiroMomentsPostUploadingProgress.module.css'
-import { showDiscardPost } from './showDiscardPost'
 
 /** The user's posts that the server doesn't have yet. */
 export const UnsentPosts = observer(function UnsentPosts() {
@@ -51,10 +51,15 @@ function Choice({ upload }: { upload: PostUpload }) {
         <CustomButton look="flat" isSmall onClick={() => find('PostUploads').send(upload)}>
           {t('try_again')}
         </CustomButton>
-        <CustomButton look="flatRisky" isSmall onClick={() => showDiscardPost(upload)}>
+        <CustomButton look="flatRisky" isSmall onClick={() => discard(upload)}>
           {t('discard_option')}
         </CustomButton>
       </div>
     </div>
   )
+}
+
+async function discard(upload: PostUpload): Promise<void> {
+  if (await mayDiscard({ title: t('discard_option'), message: t('are_you_sure') }))
+    await find('PostUploads').discard(upload)
 }
