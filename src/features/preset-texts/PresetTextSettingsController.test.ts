@@ -69,6 +69,16 @@ test('two quick changes both hold, and an edited text is the user’s own', asyn
   expect(controller.list[0]).toMatchObject({ textkey: '', isdefault: false })
 })
 
+test('after a deletion, no two texts have the same number', async () => {
+  const controller = await opened()
+  await controller.deletePresetChat(controller.list[0]!)
+  await controller.editPresetChat(controller.list[1]!, 'Frog!')
+  expect(cloud.family.presetTexts.get('mia.berg')).toMatchObject([
+    { textchat: 'Text 1', textindex: 1 },
+    { textchat: 'Frog!', textindex: 2 },
+  ])
+})
+
 test('what the server refuses is said, and taken back', async () => {
   const controller = await opened()
   cloud.faults.add({ on: 'rest', path: URL, method: 'POST', do: 'refuse', status: 400 })

@@ -49,10 +49,11 @@ export class PresetTextSettingsController extends StateListController<PresetText
     )
   }
 
+  /** It keeps its number: after a deletion, its place may be the number of another one. */
   editPresetChat(edited: PresetTextModel, textchat: string): Promise<void> {
     const isIt = sameAs(edited)
     return this.change((texts) =>
-      texts.map((text, index) => (isIt(text) ? ownText(textchat, index) : text)),
+      texts.map((text, index) => (isIt(text) ? ownText(textchat, text.textindex ?? index) : text)),
     )
   }
 
