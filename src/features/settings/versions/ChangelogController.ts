@@ -14,7 +14,8 @@ declare module '@/core/registry' {
 
 /** The release on this phone, and the newer one when there is one. */
 export class ChangelogController extends StateController {
-  @observableRef accessor installedVersion: MobileAppVersion | undefined
+  /** The one whose notes can be read. */
+  @observableRef accessor mobileAppVersion: MobileAppVersion | undefined
   /** Newer than the installed one. */
   @observableRef accessor newerVersion: MobileAppVersion | undefined
 
@@ -38,12 +39,18 @@ export class ChangelogController extends StateController {
     this.checkAppUpdate()
   }
 
-  /** Asks once for what the installed release has brought. */
+  /**
+   * Asks once for what the installed release has brought. Where the server doesn't know that one, the
+   * newest has to do.
+   */
   override async initData(): Promise<void> {
-    if (this.installedVersion) return
+    if (this.mobileAppVersion) return
     this.setBusy(true)
-    const installed = this.dataOf(await find('AppVersionService').getAppVersion())
-    if (installed) this.takeInstalled(installed)
+    const service = find('AppVersionService')
+    const installed = await service.getAppVersion()
+    const isUnknown = installed.success && !installed.data
+    const release = this.dataOf(isUnknown ? await service.getLatestAppVersion() : installed)
+    if (release) this.take(release)
   }
 
   /** Once a start, whoever signs in. */
@@ -58,7 +65,7 @@ export class ChangelogController extends StateController {
     this.newerVersion = version
   }
 
-  @action private takeInstalled(version: MobileAppVersion): void {
-    this.installedVersion = version
+  @action private take(version: MobileAppVersion): void {
+    this.mobileAppVersion = version
   }
 }

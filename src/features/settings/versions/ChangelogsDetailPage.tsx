@@ -19,10 +19,10 @@ export const ChangelogsDetailPage = observer(function ChangelogsDetailPage() {
       <IonContent className={settings.page}>
         <ViewByState controller={controller}>
           {() =>
-            controller.installedVersion && (
+            controller.mobileAppVersion && (
               <main className={settings.sections}>
                 <div className={`${settings.card} ${styles.card}`}>
-                  <ReleaseNotes release={controller.installedVersion} />
+                  <ReleaseNotes release={controller.mobileAppVersion} />
                 </div>
               </main>
             )
