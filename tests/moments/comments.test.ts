@@ -6,7 +6,31 @@ const CAKE = 'Late, but with cake'
 const sent = ({ journal }: LocalCloud) =>
   journal.entries('rest').filter(({ path }) => path === '/api/article/comment')
 
-test('a voice goes when the finger leaves, and is heard by others', async () => {
+test('what is typed ends after 16 characters, and goes once although its answer gets lost', async () => {
+  const { cloud, phone, page } = await annasFeed()
+  await readUpTo(page, CAKE)
+  const card = cardOf(page, CAKE)
+  await card.getByRole('button', { name: 'Shout-out' }).click()
+  await page.getByRole('textbox', { name: 'Shout-out' }).pressSequentially('12345678901234👨‍👩‍👧‍👦XY')
+  const lose = { on: 'rest', path: '/api/article/comment', do: 'forget', times: 1 } as const
+  cloud.faults.add(lose)
+  await page.getByRole('button', { name: 'Send' }).dblclick()
+  await card.getByText('12345678901234👨‍👩‍👧‍👦X', { exact: true }).waitFor()
+  expect(sent(cloud)).toHaveLength(1)
+
+  await page.getByRole('textbox', { name: 'Shout-out' }).waitFor({ state: 'detached' })
+  // What couldn't go at all is still there, and goes with another tap.
+  await card.getByRole('button', { name: 'Shout-out' }).click()
+  phone.line.cut()
+  await page.getByRole('textbox', { name: 'Shout-out' }).fill('And me')
+  await phone.tap('Send')
+  await page.getByText('Something went wrong').waitFor()
+  phone.line.restore()
+  await phone.tap('Send')
+  await page.getByText('And me').waitFor()
+})
+
+test('a voice goes when the finger leaves, and can be heard', async () => {
   const { cloud, page } = await annasFeed()
   await readUpTo(page, CAKE)
   await cardOf(page, CAKE).getByRole('button', { name: 'Shout-out' }).click()
