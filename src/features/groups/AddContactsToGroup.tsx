@@ -73,10 +73,7 @@ export const AddContactsToGroup = observer(function AddContactsToGroup() {
         <RefreshableList controller={contacts} isHeld={selection.length > 0}>
           {() => (
             <>
-              <ContactSections
-                sections={sections}
-                labelOf={(role) => contacts.getTranslatedLabel(role)}
-              >
+              <ContactSections sections={sections}>
                 {(contact) => (
                   <FriendsTile
                     name={shownName(contact)}

@@ -39,10 +39,7 @@ export const SharingChatScreen = observer(function SharingChatScreen() {
         <RefreshableList controller={contacts}>
           {() => (
             <>
-              <ContactSections
-                sections={contacts.contactList}
-                labelOf={(role) => contacts.getTranslatedLabel(role)}
-              >
+              <ContactSections sections={contacts.contactList}>
                 {(contact) => (
                   <SharingContactFriendsTile
                     avatar={contact.avatar}

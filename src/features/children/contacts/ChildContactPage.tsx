@@ -88,10 +88,7 @@ export const ChildContactPage = observer(function ChildContactPage() {
                   </SlidingRow>
                 )}
               </Rows>
-              <ContactSections
-                sections={contactList}
-                labelOf={(role) => find('ContactListController').getTranslatedLabel(role)}
-              >
+              <ContactSections sections={contactList}>
                 {(contact) => <Contact contact={contact} controller={controller} />}
               </ContactSections>
               {addedList.length + contactList.length === 0 && (

@@ -44,10 +44,7 @@ export const ContactListPage = observer(function ContactListPage() {
           {() => (
             <>
               {isNewChat ? <NewGroup /> : <Requests />}
-              <ContactSections
-                sections={controller.contactList}
-                labelOf={(role) => controller.getTranslatedLabel(role)}
-              >
+              <ContactSections sections={controller.contactList}>
                 {(contact) => (
                   <ContactFriendsTile
                     avatar={contact.avatar}

@@ -27,7 +27,8 @@ export const ViewNewRequests = observer(function ViewNewRequests() {
             {(request) => (
               <ContactFriendsTile
                 avatar={request.requestor?.avatar}
-                title={displayFriendRequest(request)}
+                // A sentence of the app's, though it begins with a name.
+                title={<span dir={document.dir}>{displayFriendRequest(request)}</span>}
                 showViewRequest
                 onTap={() => view(request)}
               />

@@ -35,7 +35,7 @@ function RecommendToOtherView(props: { onEnd: (chosen?: readonly Relatives[]) =>
     <div className={styles.sheet}>
       <h2>{t('would_you_like_to_recommend')}</h2>
       <div className={styles.contacts}>
-        <ContactSections sections={sections} labelOf={(role) => contacts.getTranslatedLabel(role)}>
+        <ContactSections sections={sections}>
           {(contact) => (
             <ContactFriendsTile
               avatar={contact.avatar}

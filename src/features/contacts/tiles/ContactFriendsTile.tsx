@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { Picture } from '@/ui/pictures/Picture'
@@ -8,7 +9,7 @@ import { PersonRow } from './PersonRow'
 interface Props {
   /** A web address, or the name of one of the app's own pictures. */
   avatar?: string
-  title?: string
+  title?: ReactNode
   subtitle?: string
   /** The row is a way to somewhere, with an icon in place of a face. */
   iconStyle?: boolean

@@ -6,7 +6,7 @@ import styles from './PersonRow.module.css'
 interface Props {
   /** The avatar, or what stands for it. */
   picture: ReactNode
-  title?: string
+  title?: ReactNode
   /** Without a text there is no second line. */
   subtitle?: string
   isAdmin?: boolean
