@@ -9,11 +9,13 @@ interface Props {
   /** For a search that others can change too. */
   text?: string
   onChange: (text: string) => void
+  /** For a page that searches only when it is told to, and is there for nothing else. */
+  onSearch?: () => unknown
 }
 
 /** Tells the whole text after each change. */
 export const SearchTextField = observer(function SearchTextField(props: Props) {
-  const { onChange } = props
+  const { onChange, onSearch } = props
   const [typed, setTyped] = useState('')
   const { text = typed } = props
   const change = (next: string) => {
@@ -25,10 +27,18 @@ export const SearchTextField = observer(function SearchTextField(props: Props) {
       <input
         type="text"
         inputMode="search"
+        enterKeyHint="search"
+        autoFocus={!!onSearch}
         value={text}
         placeholder={t('search')}
         aria-label={t('search')}
         onChange={({ target }) => change(target.value)}
+        onKeyDown={({ key, nativeEvent, currentTarget }) => {
+          if (key !== 'Enter' || nativeEvent.isComposing) return
+          // The keyboard would cover what is found.
+          currentTarget.blur()
+          void onSearch?.()
+        }}
       />
       {text.trim() && (
         <button type="button" aria-label={t('clear')} onClick={() => change('')}>

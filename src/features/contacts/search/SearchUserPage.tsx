@@ -25,6 +25,7 @@ declare module '@/core/routes' {
 export const SearchUserPage = observer(function SearchUserPage() {
   const token = useArgument('/searchUserPage')
   const controller = useController(() => new SearchUserController(token))
+  const search = () => Show.during(() => controller.reload())
   const nobody = controller.searched ? 'no_user_found' : 'search_by_username_mobile'
   return (
     <>
@@ -32,8 +33,9 @@ export const SearchUserPage = observer(function SearchUserPage() {
         <SearchTextField
           text={controller.searchText}
           onChange={(text) => controller.change(text)}
+          onSearch={search}
         />
-        <CustomButton look="flat" isSmall onClick={() => Show.during(() => controller.reload())}>
+        <CustomButton look="flat" isSmall onClick={search}>
           {t('search')}
         </CustomButton>
         <CustomButton look="plain" isSmall onClick={() => find('Navigator').back()}>
