@@ -32,7 +32,9 @@ test('somebody is found by number, asked for a child too, and says yes after a f
   await anna.tap('Send')
   await page.getByText('Who would like to know this contact?').waitFor()
   await anna.tap('Cancel')
-  await anna.tap('Swipe up to skip')
+  await anna.tap('Connect now')
+  await page.getByText('Connect with each other').waitFor()
+  await anna.tap('Back')
   const [request] = cloud.journal
     .entries('rest')
     .filter(({ path }) => path === '/api/user/addrelnew')

@@ -33,9 +33,10 @@ function FriendRecommendPopup(props: {
   const { onConnect, onClose } = props
   const [people, setPeople] = useState(props.people)
   const start = useRef(0)
-  const connect = async (person: ContactRecommendModel) => {
-    await onConnect(person)
+  // Closed at once: the cards would lie over the person's page for as long as that is open.
+  const connect = (person: ContactRecommendModel) => {
     onClose()
+    return onConnect(person)
   }
   const skip = (person: ContactRecommendModel) => {
     if (people.length === 1) onClose()
