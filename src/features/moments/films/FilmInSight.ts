@@ -23,7 +23,11 @@ export class FilmInSight {
   follow(card: HTMLElement): () => void {
     const { film } = this
     const observer = new IntersectionObserver(
-      (entries) => this.see(entries.at(-1)!.intersectionRatio),
+      (entries) => {
+        const { isIntersecting, intersectionRatio } = entries.at(-1)!
+        // Of the last line nobody sees a film, and no news comes when that goes too.
+        this.see(isIntersecting ? intersectionRatio : 0)
+      },
       { threshold: [0.01, 0.3, 0.4, 0.7, 0.8, 1] },
     )
     observer.observe(card)

@@ -58,6 +58,24 @@ test('on Wi-Fi only, a film of which half shows plays silently, and the next one
   expect(goal!.isPlaying).toBe(false)
 })
 
+test('a film that somebody has started rests when no more than its edge shows', async () => {
+  const address = addressOf('hop.mp4')
+  await render(
+    <div style={{ height: 500, overflow: 'auto' }} id="list">
+      <QuiroMomentsPostVideo post={{ postitem: [{ itemtype: 'VIDEO', itemurl: address }] }} />
+      <div style={{ height: 800 }} />
+    </div>,
+  )
+  const film = find('Films').get(address)
+  await expect.poll(() => film.isReady).toBe(true)
+  film.play()
+  await expect.poll(() => film.isPlaying).toBe(true)
+  const list = document.querySelector('#list')!
+  const card = list.firstElementChild!.getBoundingClientRect()
+  list.scrollTop = card.height - 1
+  await expect.poll(() => film.isPlaying).toBe(false)
+})
+
 test('a film goes with its place and sound to whoever looks at it, and on below when that ends', async () => {
   const film = find('Films').get(addressOf('goal.mp4'))
   const [card, page] = ['card', 'page'].map(() =>
