@@ -10,7 +10,7 @@ import { showDeletePost } from '../card/showDeletePost'
 import { editPost } from '../composer/editPost'
 import { saveMedia } from '../posts/saveMedia'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
-import { Audience, roleCountOf } from './Audience'
+import { Audience } from './Audience'
 import { RolesProgressIconSlider } from './RolesProgressIconSlider'
 import styles from './showPrivacyControls.module.css'
 
@@ -34,8 +34,9 @@ const QuiroMomentsPostPrivacyControls = observer(function Controls({ post, onClo
   const save = async () => {
     const roleIds = audience.selectedRoleId
     // Nobody has chosen anybody else, or nobody knows yet who there is.
-    if (roleIds.length === 0 || roleIds.length === roleCountOf(post)) return
-    if (await Show.during(() => find('Posts').updateViewRole(post, roleIds))) onClose()
+    if (roleIds.length === 0 || !audience.isChanged) return
+    const { success } = await Show.during(() => find('Posts').updateViewRole(post, roleIds))
+    if (success) onClose()
   }
   return (
     <div className={styles.controls}>

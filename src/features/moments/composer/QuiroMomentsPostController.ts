@@ -6,7 +6,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { TextInput } from '@/ui/form/TextInput'
-import { Audience, roleCountOf } from '../audience/Audience'
+import { Audience } from '../audience/Audience'
 import { addressesOf } from '../card/addressesOf'
 import { kindOf } from '../card/kindOf'
 import { readComment } from '../readComment'
@@ -108,10 +108,7 @@ export class QuiroMomentsPostController extends StateController {
 
   private get isChanged(): boolean {
     const { content = '' } = this.editedPost!
-    return (
-      this.newPostController.text !== content ||
-      this.audience.roleIndex !== roleCountOf(this.editedPost!) - 1
-    )
+    return this.newPostController.text !== content || this.audience.isChanged
   }
 
   private async drawCollage(): Promise<Blob | undefined> {

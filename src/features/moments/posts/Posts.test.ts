@@ -32,7 +32,7 @@ beforeEach(() => {
 
 test('an answer asked for earlier undoes nothing, neither a change nor a deletion', async () => {
   const [slow, slower] = [posts.ask(), posts.ask()]
-  expect(await posts.updateViewRole(post(''), [1, 2])).toBe(true)
+  expect(await posts.updateViewRole(post(''), [1, 2])).toMatchObject({ success: true })
   expect(server.updateViewRole).toHaveBeenCalledWith(7, '1,2')
   expect(slow([post('Old')])).toEqual([7])
   expect(posts.get(7)).toMatchObject({ content: 'Stored', viewrole: '1,2' })
