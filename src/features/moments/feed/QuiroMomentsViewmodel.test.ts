@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
@@ -24,6 +25,8 @@ let asked: string[]
 /** Ends when the server answers. */
 let answers: Promise<unknown>
 let failing: number[]
+/** Pages that come only with this. */
+let late: { pages: number[]; until?: Promise<unknown> }
 let setLine: (isThere: boolean) => void
 
 const storage = { currentCachedPage: 0 }
@@ -51,6 +54,7 @@ beforeEach(async () => {
   asked = []
   answers = Promise.resolve()
   failing = []
+  late = { pages: [] }
   setLine = provideLine()
   provide('Logger', () => new Logger(() => {}))
   provide('HiveHelper', () => new HiveHelper())
@@ -62,6 +66,7 @@ beforeEach(async () => {
     asked.push(`page ${pageNum}`)
     const data = onServer.slice(10 * (pageNum - 1), 10 * pageNum).map((id) => post(id))
     await answers
+    if (late.pages.includes(pageNum)) await late.until
     if (failing.includes(pageNum)) return ResponseEntity.failure('connection_error')
     return ResponseEntity.fromJson({ code: '1000', data }, QuiroMomentsModel.fromJson)
   }
@@ -91,6 +96,19 @@ test('three stored pages show at once, are asked for together, and get new posts
   expect(shown(feed)).toEqual(ids(100, 40))
   await isStored(ids(100, 40))
   expect(storage.currentCachedPage).toBe(4)
+})
+
+test('more news than a page takes nothing away while the pages below are on their way', async () => {
+  let answer = () => {}
+  late = { pages: [2, 3], until: new Promise<void>((resolve) => (answer = resolve)) }
+  const feed = await open(ids(88, 30), 3)
+  await vi.waitFor(() => expect(asked.filter((question) => question === 'page 1')).toHaveLength(2))
+  await wait(50)
+  expect(shown(feed)).toEqual(ids(88, 30))
+  answer()
+  await feed.settled()
+  expect(shown(feed)).toEqual(ids(100, 42))
+  expect(feed.currentPage).toBe(3)
 })
 
 test.each([

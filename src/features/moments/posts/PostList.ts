@@ -6,6 +6,8 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { joinPages } from './joinPages'
 
 export const PAGE_SIZE = 10
+/** With a line, so many posts come sooner one page after the other than all at once. */
+export const MOST_REFRESHED = 50
 
 /** Whoever reads on and on doesn't have all of it written with each page. */
 const WRITE_AFTER = 500
@@ -80,6 +82,7 @@ export abstract class PostList extends StatePaginationController<number> {
 
   /** The list says itself what is wrong. */
   protected override onDioError(): void {}
+  protected override onResponseError(): void {}
 
   @action private showStored(stored: StoredPosts): void {
     const { posts, pages, isProvisional } = stored
