@@ -50,6 +50,7 @@ export abstract class OpenCall extends StateController {
   private ringing?: ReturnType<typeof setTimeout>
   /** Known beforehand: when the call ends with the account, no chat is. */
   private readonly chatId: Promise<string>
+  private readonly history = find('FirestoreDataProviderCALLHISTORY')
   private readonly stops: (() => void)[] = []
 
   constructor(wanted: CallArguments) {
@@ -192,8 +193,7 @@ export abstract class OpenCall extends StateController {
       void this.chatId.then((chatId) =>
         FirebaseFirestoreService.triggerMisscallNotification(call, chatId),
       )
-    const history = findIfPresent('FirestoreDataProviderCALLHISTORY')
-    void history?.fetchNextData(newestCalls(call.callerId))
+    void this.history.fetchNextData(newestCalls(call.callerId))
   }
 
   private stopRinging(): void {

@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
 import { accountScope } from '@/core/accountScope'
-import { provide } from '@/core/registry'
+import { find, provide } from '@/core/registry'
 import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
 import type { CallEvents } from '@/platform/calls/CallChannel'
 import type { Documents } from '@/platform/documents/Documents'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { CallUtils } from '../CallUtils'
+import { FirestoreDataProviderCALLHISTORY } from '../FirestoreDataProviderCALLHISTORY'
 import { VideoCallController } from './VideoCallController'
 
 /** The other side, and what this one has done with its engine. */
@@ -55,11 +56,13 @@ beforeEach(() => {
   )
   merge.mockReset().mockResolvedValue()
   line.left = 0
-  const documents = { merge, delete: async () => {}, follow: () => () => {} }
+  const readQuery = async () => ({ documents: [{ id: '7' }] })
+  const documents = { merge, readQuery, delete: async () => {}, follow: () => () => {} }
   provide('Documents', () => documents as unknown as Documents)
   provide('NetworkTime', () => ({ now: () => 8 }) as NetworkTime)
   provide('Navigator', () => ({ backOver }) as unknown as Navigator)
   provide('CallUtils', () => new CallUtils())
+  provide('FirestoreDataProviderCALLHISTORY', () => new FirestoreDataProviderCALLHISTORY())
   const chats = { getChatId: () => 'room', viewState: 'idle' }
   provide('ChatroomListController', () => chats as unknown as ChatroomListController)
 })
@@ -88,6 +91,7 @@ test('a call ends once, however many things end it', async () => {
   expect(told()).toEqual(['anna ended', 'ben ended'])
   expect(notices()).toBe(1)
   expect(line.left).toBe(1)
+  expect(find('FirestoreDataProviderCALLHISTORY').docs).toEqual([{ id: '7' }])
 })
 
 test('signing out ends an answered call, which nobody has missed', async () => {
