@@ -1,3 +1,4 @@
+import { spokenFor } from '../accounts'
 import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 import { adultRecord, phoneOf } from './signIn'
@@ -15,8 +16,9 @@ export const linkedAccounts: Routes = {
     return { token: adult.token, data: adultRecord(adult) }
   }),
 
-  'GET /api/user/linkedacc': ({ user, cloud }) =>
-    cloud.family.linkedAccounts
+  'GET /api/user/linkedacc': (call) => {
+    const user = spokenFor(call, call.query.text('usertoken'))
+    return call.cloud.family.linkedAccounts
       .filter(({ username }) => username === user.username)
       .map(({ type, id, email, at }, index) => ({
         ID: index + 1,
@@ -29,21 +31,28 @@ export const linkedAccounts: Routes = {
         accountid: id,
         accountemail: email,
         accountavatar: '',
-      })),
+      }))
+  },
 
-  'POST /api/user/linkedacc': ({ user, body, cloud: { family } }) => {
+  'POST /api/user/linkedacc': (call) => {
+    const { body, cloud } = call
+    const { family } = cloud
+    const { username } = spokenFor(call, body.text('usertoken'))
     const [type, id] = [body.text('accounttype'), body.text('accountid')]
     if (family.linkedAccounts.some((one) => one.type === type && one.id === id))
       throw refuse('This account is linked already')
     const email = body.text('accountemail')
-    family.linkedAccounts.push({ username: user.username, type, id, email, at: new Date() })
+    family.linkedAccounts.push({ username, type, id, email, at: new Date() })
     return new Reply('The account is linked')
   },
 
-  'DELETE /api/user/linkedacc': ({ user, body, cloud: { family } }) => {
+  'DELETE /api/user/linkedacc': (call) => {
+    const { body, cloud } = call
+    const { family } = cloud
+    const { username } = spokenFor(call, body.text('usertoken'))
     const [type, id] = [body.text('accounttype'), body.text('accountid')]
     const index = family.linkedAccounts.findIndex(
-      (one) => one.username === user.username && one.type === type && one.id === id,
+      (one) => one.username === username && one.type === type && one.id === id,
     )
     if (index < 0) throw refuse('This account is not linked')
     family.linkedAccounts.splice(index, 1)

@@ -1,3 +1,4 @@
+import { spokenFor } from '../accounts'
 import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 
@@ -12,7 +13,9 @@ export const passwords: Routes = {
     return new Reply('The password has been changed')
   }),
 
-  'PUT /api/user/updatepassword': ({ user, body }) => {
+  'PUT /api/user/updatepassword': (call) => {
+    const { body } = call
+    const user = spokenFor(call, body.text('usertoken'))
     if (user.kind !== 'adult' || user.password !== body.text('oldpassword'))
       throw refuse('The old password is wrong')
     user.password = body.text('newpassword')
