@@ -29,8 +29,11 @@ export const SetupPasswordPage = observer(function SetupPasswordPage({
       new TextInput({
         checkEmpty: true,
         filter: false,
+        // Where there is no password yet, its own field says so.
         validator: (text) =>
-          text === newPassword.text ? undefined : t('confirm_password_not_matched_with_password'),
+          !newPassword.text || text === newPassword.text
+            ? undefined
+            : t('confirm_password_not_matched_with_password'),
       }),
   )
   const save = useOnce(async () => {
