@@ -5,7 +5,7 @@ import { useController } from '@/ui/controllers/useController'
 import { Button } from '@/ui/form/Button'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
-import { useArgument } from '@/ui/page/PageContext'
+import { useArgument, usePage } from '@/ui/page/PageContext'
 import type { Audience } from '../audience/Audience'
 import { RolesIconSlider } from '../audience/RolesIconSlider'
 import type { EditPostArguments, NewPostArguments, QuiroPostArguments } from './NewPost'
@@ -27,7 +27,8 @@ declare module '@/core/routes' {
 /** What goes with the pictures or the film of a post, and who may see it. Ends with both. */
 export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView() {
   const options = useArgument('/addPostPage')
-  const controller = useController(() => new QuiroMomentsPostController(options))
+  const page = usePage()
+  const controller = useController(() => new QuiroMomentsPostController(page, options))
   const { editedPost, film, newPostController } = controller
   return (
     <>

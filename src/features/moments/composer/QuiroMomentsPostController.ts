@@ -12,7 +12,7 @@ import { kindOf } from '../card/kindOf'
 import { readComment } from '../readComment'
 import { drawCollage } from './drawCollage'
 import { layouts } from './LayoutCellFormat'
-import type { EditPostArguments, NewPostArguments } from './NewPost'
+import type { EditPostArguments, NewPostArguments, QuiroPostArguments } from './NewPost'
 
 const NO_LAYOUT = -1
 
@@ -25,7 +25,11 @@ export class QuiroMomentsPostController extends StateController {
   /** There is a film, and it can be played. */
   @observable accessor isVideoReady = false
 
-  constructor(private readonly options: NewPostArguments | EditPostArguments) {
+  constructor(
+    /** It also ends when another one, which a notification has opened, lies above. */
+    private readonly page: object,
+    private readonly options: NewPostArguments | EditPostArguments,
+  ) {
     super()
     const { editedPost } = this
     this.newPostController = new TextInput({ text: editedPost?.content, filter: false })
@@ -84,22 +88,23 @@ export class QuiroMomentsPostController extends StateController {
   closeUnread(): void {
     if (this.editedPost) return
     ToastUtils.showToastWarning(t('invalidfile'))
-    void find('Navigator').backFrom('/addPostPage')
+    void this.finish()
   }
 
   async onPublishTap(): Promise<void> {
-    if (this.editedPost) {
-      const result = this.isChanged ? this.written : undefined
-      return find('Navigator').backFrom('/addPostPage', result)
-    }
+    if (this.editedPost) return this.finish(this.isChanged ? this.written : undefined)
     if (!(await this.audience.isKnown())) return
     try {
       const collageImage = await Show.during(() => this.drawCollage())
-      await find('Navigator').backFrom('/addPostPage', { ...this.written, collageImage })
+      await this.finish({ ...this.written, collageImage })
     } catch (error) {
       reportError('QuiroMomentsPostController', error)
       ToastUtils.showToastAlert(t('trylater'))
     }
+  }
+
+  private finish(result?: QuiroPostArguments): Promise<void> {
+    return find('Navigator').withdraw(this.page, result)
   }
 
   private get written() {
