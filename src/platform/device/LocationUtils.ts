@@ -1,4 +1,4 @@
-import { Geolocation } from '@capacitor/geolocation'
+import { Geolocation, type Position as Reading } from '@capacitor/geolocation'
 import type { LatLng } from '../map/LatLng'
 import { phonePermissions } from '../permissions/PhonePermissions'
 
@@ -18,8 +18,9 @@ export const LocationUtils = {
   async currentLocation(): Promise<Position | undefined> {
     try {
       if (!(await LocationUtils.checkPermission())) return undefined
+      const enableHighAccuracy = await mayBeExact()
       const { coords } = await Geolocation.getCurrentPosition({
-        enableHighAccuracy: true,
+        enableHighAccuracy,
         timeout: PATIENCE,
       })
       const { latitude, longitude, accuracy } = coords
@@ -40,14 +41,17 @@ export const LocationUtils = {
   /** Tells where the phone is each time it has gone so many metres, until the returned function ends it. */
   follow(metres: number, tell: (position: Position) => void): () => void {
     let last: Position | undefined
-    const watch = Geolocation.watchPosition({ enableHighAccuracy: true }, (reading) => {
+    const take = (reading: Reading | null) => {
       if (!reading) return
       const { latitude, longitude, accuracy } = reading.coords
       const position = { latitude, longitude, accuracy }
       if (last && metresBetween(last, position) < metres) return
       last = position
       tell(position)
-    })
+    }
+    const watch = mayBeExact().then((enableHighAccuracy) =>
+      Geolocation.watchPosition({ enableHighAccuracy }, take),
+    )
     return () => void watch.then((id) => Geolocation.clearWatch({ id }))
   },
 
@@ -60,6 +64,12 @@ export const LocationUtils = {
       return false
     }
   },
+}
+
+/** Whoever allows only the rough place would be asked for the exact one at each reading. */
+async function mayBeExact(): Promise<boolean> {
+  const { status } = await phonePermissions.check({ permission: 'location' })
+  return status !== 'limited'
 }
 
 /** Good for the short ways that people go between two readings. */

@@ -26,6 +26,8 @@ export interface PhonePermissions {
 }
 
 export const phonePermissions = registerPlugin<PhonePermissions>('PhonePermissions', {
+  android: () =>
+    import('./AndroidPermissions').then(({ AndroidPermissions }) => new AndroidPermissions()),
   web: () =>
     import('./BrowserPermissions').then(({ BrowserPermissions }) => new BrowserPermissions()),
 })

@@ -1,0 +1,108 @@
+import { Geolocation } from '@capacitor/geolocation'
+import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-optimization'
+import { AndroidSettings, NativeSettings } from 'capacitor-native-settings'
+import { Turns } from '@/core/Turns'
+import { followLifecycle } from '../device/lifecycle'
+import type { Permission, PermissionStatus, PhonePermissions } from './PhonePermissions'
+
+type SystemQuestion = (
+  name: string,
+  tell: (answer: { hasPermission: boolean }) => void,
+  fail: (error: unknown) => void,
+) => void
+
+declare global {
+  interface Window {
+    cordova?: {
+      plugins: {
+        permissions: Record<'checkPermission' | 'requestPermission', SystemQuestion>
+      }
+    }
+  }
+}
+
+/** The system's own choosers hand over files and pictures, which needs no permission. */
+const systemNames: Partial<Record<Permission, string>> = {
+  location: 'ACCESS_FINE_LOCATION',
+  camera: 'CAMERA',
+  microphone: 'RECORD_AUDIO',
+  contacts: 'READ_CONTACTS',
+  overlay: 'SYSTEM_ALERT_WINDOW',
+}
+
+/** What an Android phone lets the app do. */
+export class AndroidPermissions implements PhonePermissions {
+  /** Of two questions at once, the system forgets to answer one. */
+  private readonly questions = new Turns()
+
+  async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
+    return { status: await read(permission) }
+  }
+
+  request({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
+    return this.questions.take(async () => {
+      // A second tap has asked, too.
+      if ((await read(permission)) !== 'granted') await ask(permission)
+      return this.check({ permission })
+    })
+  }
+
+  openSettings(): Promise<void> {
+    return visit(() => NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails }))
+  }
+
+  openLocationSettings(): Promise<void> {
+    return visit(() => NativeSettings.openAndroid({ option: AndroidSettings.Location }))
+  }
+}
+
+async function read(permission: Permission): Promise<PermissionStatus> {
+  if (permission === 'batteryOptimisation') {
+    const { enabled } = await BatteryOptimization.isBatteryOptimizationEnabled()
+    return enabled ? 'denied' : 'granted'
+  }
+  const name = systemNames[permission]
+  if (!name || (await put('checkPermission', name))) return 'granted'
+  const isRoughlyKnown =
+    permission === 'location' && (await put('checkPermission', 'ACCESS_COARSE_LOCATION'))
+  return isRoughlyKnown ? 'limited' : 'denied'
+}
+
+async function ask(permission: Permission): Promise<void> {
+  if (permission === 'batteryOptimisation')
+    await visit(() => BatteryOptimization.requestIgnoreBatteryOptimization())
+  else if (permission === 'overlay')
+    await visit(() => put('requestPermission', systemNames.overlay!))
+  else if (permission === 'location')
+    // The exact place and the rough one together, or newer phones don't ask. It fails while the
+    // phone's location is switched off for all apps.
+    await Geolocation.requestPermissions({ permissions: ['location'] }).catch(() => {})
+  else await put('requestPermission', systemNames[permission]!)
+}
+
+async function put(question: 'checkPermission' | 'requestPermission', name: string) {
+  // Whoever asks later hears of it at once.
+  await new Promise((resolve) => document.addEventListener('deviceready', resolve))
+  return new Promise<boolean>((resolve, reject) =>
+    window.cordova!.plugins.permissions[question](
+      `android.permission.${name}`,
+      ({ hasPermission }) => resolve(hasPermission),
+      reject,
+    ),
+  )
+}
+
+/** Ends when the user is back from a page of the system, whose own answer comes early or never. */
+function visit(open: () => Promise<unknown>): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const stop = followLifecycle((state) => {
+      if (state !== 'resumed') return
+      stop()
+      resolve()
+    })
+    open().catch((error: unknown) => {
+      stop()
+      reject(error as Error)
+    })
+  })
+}
