@@ -13,7 +13,7 @@ if (major < 20 || (major === 20 && minor < 19))
   stop(`This needs Node 20.19 or newer; this is Node ${process.versions.node}.`)
 
 installPackages()
-if (task !== 'start') process.env.CHROMIUM_PATH = findChromium()
+if (!['start', 'phone'].includes(task)) process.env.CHROMIUM_PATH = findChromium()
 
 const child = spawn(
   process.execPath,
