@@ -1,4 +1,4 @@
-import { Geolocation, type Position as Reading } from '@capacitor/geolocation'
+import { Geolocation, type WatchPositionCallback } from '@capacitor/geolocation'
 import type { LatLng } from '../map/LatLng'
 import { phonePermissions } from '../permissions/PhonePermissions'
 
@@ -17,12 +17,9 @@ export const LocationUtils = {
   /** Nothing when the user doesn't allow it, or when the phone can't tell in time. */
   async currentLocation(): Promise<Position | undefined> {
     try {
-      if (!(await LocationUtils.checkPermission())) return undefined
-      const enableHighAccuracy = await mayBeExact()
-      const { coords } = await Geolocation.getCurrentPosition({
-        enableHighAccuracy,
-        timeout: PATIENCE,
-      })
+      const allowed = await allowedReading()
+      if (!allowed) return undefined
+      const { coords } = await Geolocation.getCurrentPosition({ ...allowed, timeout: PATIENCE })
       const { latitude, longitude, accuracy } = coords
       return { latitude, longitude, accuracy }
     } catch {
@@ -32,16 +29,13 @@ export const LocationUtils = {
 
   /** Shows no more than the system's own question. */
   async checkPermission(): Promise<boolean> {
-    const permission = 'location'
-    let { status } = await phonePermissions.check({ permission })
-    if (status === 'denied') ({ status } = await phonePermissions.request({ permission }))
-    return status === 'granted' || status === 'limited'
+    return (await allowedReading()) !== undefined
   },
 
   /** Tells where the phone is each time it has gone so many metres, until the returned function ends it. */
   follow(metres: number, tell: (position: Position) => void): () => void {
     let last: Position | undefined
-    const take = (reading: Reading | null) => {
+    const take: WatchPositionCallback = (reading) => {
       if (!reading) return
       const { latitude, longitude, accuracy } = reading.coords
       const position = { latitude, longitude, accuracy }
@@ -49,10 +43,13 @@ export const LocationUtils = {
       last = position
       tell(position)
     }
-    const watch = mayBeExact().then((enableHighAccuracy) =>
-      Geolocation.watchPosition({ enableHighAccuracy }, take),
+    const watch = allowedReading().then(
+      (allowed) => allowed && Geolocation.watchPosition(allowed, take),
     )
-    return () => void watch.then((id) => Geolocation.clearWatch({ id }))
+    return () =>
+      void watch.then(async (id) => {
+        if (id) await Geolocation.clearWatch({ id })
+      })
   },
 
   /** The phone's own switch for all apps. */
@@ -66,10 +63,15 @@ export const LocationUtils = {
   },
 }
 
-/** Whoever allows only the rough place would be asked for the exact one at each reading. */
-async function mayBeExact(): Promise<boolean> {
-  const { status } = await phonePermissions.check({ permission: 'location' })
-  return status !== 'limited'
+/** How the place may be read; nothing when the user doesn't allow it. */
+async function allowedReading(): Promise<{ enableHighAccuracy: boolean } | undefined> {
+  const permission = 'location'
+  let { status } = await phonePermissions.check({ permission })
+  if (status === 'denied') ({ status } = await phonePermissions.request({ permission }))
+  // Whoever allows only the rough place would be asked for the exact one at each reading.
+  if (status === 'granted' || status === 'limited')
+    return { enableHighAccuracy: status === 'granted' }
+  return undefined
 }
 
 /** Good for the short ways that people go between two readings. */
