@@ -13,7 +13,9 @@ if (major < 20 || (major === 20 && minor < 19))
   stop(`This needs Node 20.19 or newer; this is Node ${process.versions.node}.`)
 
 installPackages()
-if (!['start', 'phone'].includes(task)) process.env.CHROMIUM_PATH = findChromium()
+if (task === 'test' || task === 'bench') process.env.CHROMIUM_PATH = findChromium()
+if (task === 'test' && !findProgram(['openssl'], 'openssl'))
+  stop('The tests need openssl, which makes the certificate of a phone.')
 
 const child = spawn(
   process.execPath,
@@ -50,18 +52,21 @@ function packagesIn(lockFile) {
 
 function findChromium() {
   const names = [process.env.CHROMIUM_PATH, 'chromium', 'chromium-browser', 'google-chrome']
-  const find = () => names.filter(Boolean).map(whereIs).find(Boolean)
-  const found = find()
-  if (found) return found
-  if (whereIs('apt-get') && process.getuid && process.getuid() === 0) {
-    console.log('Installing Chromium for the tests …')
-    run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-qq', '-y', 'chromium'])
-  }
   return (
-    find() ||
+    findProgram(names.filter(Boolean), 'chromium') ||
     stop('The tests need Chromium: install it, or name its program in the variable CHROMIUM_PATH.')
   )
+}
+
+/** Where none of the names is known, Debian's package is installed. */
+function findProgram(names, debianPackage) {
+  const find = () => names.map(whereIs).find(Boolean)
+  const found = find()
+  if (found || !whereIs('apt-get') || !process.getuid || process.getuid() !== 0) return found
+  console.log(`Installing ${debianPackage} for the tests …`)
+  run('apt-get', ['update', '-qq'])
+  run('apt-get', ['install', '-qq', '-y', debianPackage])
+  return find()
 }
 
 function whereIs(name) {

@@ -4,11 +4,12 @@ import { join } from 'node:path'
 import type { Locator } from 'playwright-core'
 import { onTestFinished } from 'vitest'
 import type { Adult } from '../../local-cloud/family/people/Adult'
+import type { Child } from '../../local-cloud/family/people/Child'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { Phone } from '../phone/Phone'
 
 /** A phone, and what makes its camera see a picture. */
-export async function openPhoneWithFilm(cloud: LocalCloud, owner?: Adult) {
+export async function openPhoneWithFilm(cloud: LocalCloud, owner?: Adult | Child) {
   const folder = mkdtempSync(join(tmpdir(), 'film-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   const film = join(folder, 'film.mjpeg')

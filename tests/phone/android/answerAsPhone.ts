@@ -1,0 +1,91 @@
+/** A call over the bridge: to one of Capacitor's plug-ins, or to one of the older kind. */
+interface Call {
+  type?: string
+  callbackId: string
+  pluginId: string
+  methodName: string
+  options: Record<string, unknown>
+  action: string
+  actionArgs: string[]
+}
+
+interface Shell {
+  androidBridge: {
+    postMessage: (text: string) => void
+    onmessage: (event: { data: string }) => void
+  }
+  cordova: {
+    callbackFromNative: (id: string, isSuccess: boolean, status: 1, answer: object[]) => void
+  }
+}
+
+/**
+ * Runs in the page, in place of the phone below Capacitor's bridge. Its owner allows whatever the app
+ * asks for, but of the place only the rough one.
+ */
+export function answerAsPhone(): void {
+  const shell = window as unknown as Shell
+  const granted = new Set(['SYSTEM_ALERT_WINDOW'])
+  const prefix = 'CapacitorStorage.'
+
+  const readPlace = ({ enableHighAccuracy }: Call['options']) => {
+    if (enableHighAccuracy || !granted.has('ACCESS_COARSE_LOCATION')) throw new Error('Not allowed')
+    return { timestamp: Date.now(), coords: { latitude: 1.25, longitude: 103.75, accuracy: 2000 } }
+  }
+  const answers: Record<string, (options: Call['options']) => unknown> = {
+    'App.getInfo': () => ({ name: 'Quiro', id: 'quiro', build: '1', version: '1.0.0' }),
+    'BatteryOptimization.isBatteryOptimizationEnabled': () => ({ enabled: false }),
+    'Contacts.getContacts': () => {
+      if (!granted.has('READ_CONTACTS')) throw new Error('Not allowed')
+      const name = { display: 'Zoe from the choir' }
+      return { contacts: [{ contactId: '1', name, phones: [{ number: '+1 555-0199' }] }] }
+    },
+    'Device.getBatteryInfo': () => ({ batteryLevel: 0.5, isCharging: false }),
+    'Device.getId': () => ({ identifier: 'a-phone' }),
+    'Device.getInfo': () => ({
+      manufacturer: 'Somebody',
+      model: 'A phone',
+      osVersion: '16',
+      androidSDKVersion: 36,
+    }),
+    'FirebaseMessaging.getToken': () => ({ token: 'push-token' }),
+    'Geolocation.getCurrentPosition': readPlace,
+    'Geolocation.requestPermissions': () => void granted.add('ACCESS_COARSE_LOCATION'),
+    'Geolocation.watchPosition': readPlace,
+    'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
+    'Preferences.get': ({ key }) => ({ value: localStorage.getItem(`${prefix}${String(key)}`) }),
+    'Preferences.keys': () => ({
+      keys: Object.keys(localStorage).flatMap((key) => key.split(prefix)[1] ?? []),
+    }),
+    'Preferences.remove': ({ key }) => localStorage.removeItem(`${prefix}${String(key)}`),
+    'Preferences.set': ({ key, value }) =>
+      localStorage.setItem(`${prefix}${String(key)}`, String(value)),
+  }
+
+  const answerPlugin = ({ callbackId, pluginId, methodName, options }: Call) => {
+    // What is listened to never happens.
+    if (methodName === 'addListener') return
+    const send = (answer: object) =>
+      shell.androidBridge.onmessage({
+        data: JSON.stringify({ callbackId, pluginId, methodName, ...answer }),
+      })
+    try {
+      send({ success: true, data: answers[`${pluginId}.${methodName}`]?.(options) })
+    } catch (error) {
+      send({ success: false, error: { message: String(error) } })
+    }
+  }
+  const answerOlderPlugin = ({ callbackId, action, actionArgs }: Call) => {
+    const name = actionArgs[0]!.replace('android.permission.', '')
+    if (action === 'requestPermission') granted.add(name)
+    shell.cordova.callbackFromNative(callbackId, true, 1, [{ hasPermission: granted.has(name) }])
+  }
+
+  shell.androidBridge = {
+    postMessage: (text) => {
+      const call = JSON.parse(text) as Call
+      setTimeout(() => (call.type === 'cordova' ? answerOlderPlugin(call) : answerPlugin(call)))
+    },
+    onmessage: () => {},
+  }
+}
