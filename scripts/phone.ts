@@ -10,7 +10,9 @@ await build({ logLevel: 'warn' })
 /** It wants a newer Node than the rest, and has to fit the shell. */
 const capacitor = ['-p', 'node@22', '-p', `@capacitor/cli@${dependencies['@capacitor/android']}`]
 const sync = ['--yes', ...capacitor, 'cap', 'sync', 'android']
-const { status } = spawnSync('npx', sync, { stdio: 'inherit' })
+// On a terminal of a person's it would tell its makers how it is used.
+const env = { ...process.env, CI: 'true' }
+const { status } = spawnSync('npx', sync, { stdio: 'inherit', env })
 if (status !== 0) process.exit(1)
 
 console.log('\nThe release is in android/, which Android Studio opens.')
