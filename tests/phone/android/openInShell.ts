@@ -42,7 +42,7 @@ function makeCertificate(): string {
 function shell(): string {
   const code = (path: string) => readFileSync(`node_modules/${path}`, 'utf8')
   return [
-    `(${answerAsPhone})()`,
+    `(${String(answerAsPhone)})()`,
     'window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} }',
     code('@capacitor/android/capacitor/src/main/assets/native-bridge.js'),
     `window.Capacitor.PluginHeaders = ${JSON.stringify(pluginHeaders())}`,
