@@ -27,8 +27,8 @@ export function showRecentChatsDialog(
       : offer('leavegroup', 'leave-group', () => leaveGroup(roomname, username), true)
   return showActions(username, [
     pinned
-      ? offer('unpinchat', 'pin-chat-solid', () => controller.pinUnpinChat(chatroom))
-      : offer('pinchat', 'unpin-chat', () => controller.pinUnpinChat(chatroom)),
+      ? offer('unpinchat', 'unpin-chat', () => controller.pinUnpinChat(chatroom))
+      : offer('pinchat', 'pin-chat-solid', () => controller.pinUnpinChat(chatroom)),
     offer(muted ? 'unmutenotifications' : 'mutenotifications', 'mute-chat-solid', () =>
       controller.muteUnmuteChat(chatroom),
     ),
