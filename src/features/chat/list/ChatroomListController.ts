@@ -1,6 +1,7 @@
-import { action, computed, observable, observableRef } from 'mobx'
+import { action, computed, observable, observableRef, when } from 'mobx'
 import { find, findIfPresent } from '@/core/registry'
 import type { GroupModel } from '@/features/groups/GroupModel'
+import { isOffline } from '@/platform/line/isOffline'
 import { StateController } from '@/ui/controllers/StateController'
 import type { ChatroomModel } from './ChatroomModel'
 import { ChatroomTileController } from './ChatroomTileController'
@@ -14,6 +15,10 @@ declare module '@/core/registry' {
 }
 
 const CHAT_TAB = 1
+/** The names of so many chats fill a screen. */
+const FIRST_CHATS = 10
+/** So long the chats wait for the names of their people. */
+const PATIENCE = 3000
 
 type Rooms = ReadonlyMap<string, ChatroomModel>
 
@@ -29,6 +34,8 @@ export class ChatroomListController extends StateController {
   /** The list on screen, as long as there is one. */
   scrollToRow?: (row: number) => void
 
+  @observable private accessor areRoomsKnown = false
+  @observable private accessor isLate = false
   private personalRooms?: Rooms
   private groupRooms?: Rooms
   private unreadCursor = -1
@@ -56,6 +63,7 @@ export class ChatroomListController extends StateController {
         () => this.failGroups(),
       ),
       rightJoinTimes(this.userNo, () => this.rooms),
+      this.waitForNames(),
     ]
   }
 
@@ -104,6 +112,26 @@ export class ChatroomListController extends StateController {
     this.searchText = text
   }
 
+  /** Without its name, a chat would begin as a number and jump once the name has come. */
+  private waitForNames(): () => void {
+    const timer = setTimeout(
+      action(() => (this.isLate = true)),
+      PATIENCE,
+    )
+    const stop = when(
+      () => this.areRoomsKnown && (this.isLate || isOffline() || this.areNamesKnown),
+      () => this.setBusy(false),
+    )
+    return () => {
+      clearTimeout(timer)
+      stop()
+    }
+  }
+
+  private get areNamesKnown(): boolean {
+    return this.sortedChatrooms.slice(0, FIRST_CHATS).every(({ isNamed }) => isNamed)
+  }
+
   private get rooms(): ChatroomModel[] {
     return [...this.chatroomControllers.values()].map(({ chatroom }) => chatroom)
   }
@@ -134,6 +162,6 @@ export class ChatroomListController extends StateController {
     }
     this.chatroomControllers = kept
     // Only both answers together can say that there are none.
-    if (kept.size > 0 || (this.personalRooms && this.groupRooms)) this.setBusy(false)
+    this.areRoomsKnown ||= kept.size > 0 || Boolean(this.personalRooms && this.groupRooms)
   }
 }

@@ -57,6 +57,12 @@ export class ChatroomTileController {
     return isgroup ? tousername : memberName(this.peerUser, tousername)
   }
 
+  /** Whether anything but the other member's number can stand there. */
+  get isNamed(): boolean {
+    const { username, nickname } = this.peerUser
+    return this.chatroom.isgroup || username !== '' || nickname !== ''
+  }
+
   /** At most 100. */
   @computed get unreadMessages(): number {
     const { chatroom, countedMessages } = this
