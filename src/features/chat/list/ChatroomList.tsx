@@ -1,4 +1,4 @@
-import { observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
+import { measureElement, observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { SearchTextField } from '@/ui/form/SearchTextField'
@@ -14,19 +14,21 @@ interface Props {
   controller: RecentChatsPageController
 }
 
-/** A row, the space around it and its line, as the styles say. */
+/** A row, the space around it and its line, as the styles say; larger letters make it higher. */
 const ROW_HEIGHT = 85
 
 /** The searchable list of all chats. Only the rows on screen are drawn. */
 export const ChatroomList = observer(function ChatroomList({ list, controller }: Props) {
   const { sortedChatrooms } = list
   const view = useRef<HTMLDivElement>(null)
-  const rows = useVirtualizer({
+  const rows = useVirtualizer<HTMLDivElement, HTMLLIElement>({
     count: sortedChatrooms.length,
     getScrollElement: () => view.current,
     estimateSize: () => ROW_HEIGHT,
     getItemKey: (row) => sortedChatrooms[row]!.chatroom.roomname,
     overscan: 5,
+    measureElement: (row, entry, instance) =>
+      row.offsetHeight > 0 ? measureElement(row, entry, instance) : ROW_HEIGHT,
     // Behind another tab it has no size; it keeps its rows, so that they are there at once again.
     observeElementRect: (instance, tell) =>
       observeElementRect(instance, (size) => size.height > 0 && tell(size)),
@@ -43,12 +45,17 @@ export const ChatroomList = observer(function ChatroomList({ list, controller }:
         <SearchTextField onChange={(text) => list.onChanged(text)} />
       </div>
       <div ref={view} className={styles.view}>
-        {sortedChatrooms.length === 0 ? (
+        {list.viewState === 'busy' || sortedChatrooms.length === 0 ? (
           <NoChats list={list} onStart={() => controller.startNewChat()} />
         ) : (
           <ul className={styles.rows} style={{ height: rows.getTotalSize() }}>
             {rows.getVirtualItems().map(({ key, index, start }) => (
-              <li key={key} style={{ transform: `translateY(${start}px)` }}>
+              <li
+                key={key}
+                data-index={index}
+                ref={rows.measureElement}
+                style={{ transform: `translateY(${start}px)` }}
+              >
                 <ErrorBoundary
                   part="row"
                   onTap={() => controller.openChat(sortedChatrooms[index]!)}
