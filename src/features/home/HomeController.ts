@@ -123,6 +123,7 @@ export class HomeController extends StateController {
 
   @action togglePost(): void {
     this.isPostExpanded = !this.isPostExpanded
+    if (this.isPostExpanded) this.childrenOnMap.revealChosen()
   }
 
   /** The stored one first, then the server's. */

@@ -120,8 +120,18 @@ export class ChildrenOnMap {
     this.isListOpen = isOpen
   }
 
+  /** For whoever has just laid something on the map. */
+  revealChosen(): void {
+    const place = this.places.find(({ id }) => id === this.chosenId)
+    if (place) void this.map.reveal(place.position)
+  }
+
+  private get chosenId(): string | undefined {
+    return this.selectedChild && deviceInFocus(this.selectedChild).childImei
+  }
+
   private drawMarkers(): void {
-    const { map, places, selectedChild } = this
+    const { map, places } = this
     const shown = new Set(places.map(({ id }) => id))
     for (const { id } of map.getMarkerList()) if (!shown.has(id)) map.removeMarker(id)
     for (const { id, isWatch, position, child } of places) {
@@ -130,9 +140,7 @@ export class ChildrenOnMap {
       const onTap = () => this.onMarkerTapped(child, isWatch)
       map.addCustomMarker(isWatch, position, id, { avatar, label, onTap })
     }
-    const chosen = selectedChild && deviceInFocus(selectedChild).childImei
-    map.selectMarker(chosen)
-    const place = this.goesAlong && places.find(({ id }) => id === chosen)
-    if (place) void map.reveal(place.position)
+    map.selectMarker(this.chosenId)
+    if (this.goesAlong) this.revealChosen()
   }
 }
