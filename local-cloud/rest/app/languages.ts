@@ -1,19 +1,12 @@
 import { open, type Routes } from '../Routes'
 import { translations } from './translations'
 
+/** Those that the app has texts in. */
 const names = {
   en: ['English', 'English'],
   'zh-cn': ['Chinese (Simplified)', '简体中文'],
-  zh: ['Chinese (Traditional)', '繁體中文'],
-  jp: ['Japanese', '日本語'],
-  kr: ['Korean', '한국어'],
-  es: ['Spanish', 'Español'],
-  fr: ['French', 'Français'],
   de: ['German', 'Deutsch'],
-  vi: ['Vietnamese', 'Tiếng Việt'],
-  th: ['Thai', 'ไทย'],
   he: ['Hebrew', 'עברית'],
-  sr: ['Serbian', 'Српски'],
 }
 
 export const languages: Routes = {
