@@ -98,3 +98,27 @@ test.each([
     body: { id: tag.id, categoryid: to ?? from, locationlabel, address, latitude, isviewable },
   })
 })
+
+test('a place whose answer got lost is saved once, also when its name is changed before the next try', async () => {
+  const path = '/api/device/geotagging'
+  const { page, choose } = await editor({ frequentLocation: often })
+  choose(6)
+  page.controllerLabel.change('Pond')
+  const named = async () => {
+    const { dataList } = await find('GeoLocationService').getGeolocationTagging(
+      find('Session').accessToken,
+    )
+    return dataList.map(({ locationlabel }) => locationlabel)
+  }
+  const before = await named()
+
+  cloud.faults.add({ on: 'rest', path, method: 'POST', do: 'forget', times: 1 })
+  const restore = cloud.faults.add({ on: 'rest', path, method: 'GET', do: 'cut' })
+  await page.onSave()
+  expect(backFrom).not.toHaveBeenCalled()
+  restore()
+  page.controllerLabel.change('Lake')
+  await page.onSave()
+  expect(backFrom).toHaveBeenCalledOnce()
+  expect(await named()).toEqual([...before, 'Lake'])
+})
