@@ -2,12 +2,14 @@ import { nameOf } from '../accounts'
 import { keepMedia } from '../mediaAddress'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
+import { checkUser } from './checkUser'
 import { seenPosts } from './seenPosts'
 import { tellReaders } from './tellReaders'
 
 export const comments: Routes = {
   'POST /api/article/comment': async (call) => {
     const { user, body, files, cloud } = call
+    checkUser(call, body, 'commentertoken')
     const post = seenPosts(call).find(({ id }) => id === body.number('articleid'))
     if (!post) throw refuse('This moment is gone')
     const voice = files.commentfiles
@@ -23,7 +25,9 @@ export const comments: Routes = {
     return new Reply('Your comment is there')
   },
 
-  'PUT /api/article/comment': ({ user, body, cloud }) => {
+  'PUT /api/article/comment': (call) => {
+    const { user, body, cloud } = call
+    checkUser(call, body, 'commentertoken')
     const { comment } = cloud.family.moments.findComment(body.number('commentid')) ?? {}
     if (comment?.author !== user.username) throw refuse('This comment is not yours')
     comment.text = body.text('commenttext')

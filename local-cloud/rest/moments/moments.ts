@@ -4,18 +4,26 @@ import type { Fields } from '../Fields'
 import { keepMedia } from '../mediaAddress'
 import { refuse } from '../Refusal'
 import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { checkUser } from './checkUser'
 import { postRecord } from './postRecord'
 import { isParentOf, seenPosts } from './seenPosts'
 import { tellReaders } from './tellReaders'
 
 export const moments: Routes = {
-  'GET /api/article/feed': (call) => page(call, seenPosts(call)),
+  'GET /api/article/feed': (call) => {
+    checkUser(call, call.query)
+    return page(call, seenPosts(call))
+  },
 
   /** Whether there is anything newer. */
-  'GET /api/article/checkfeed': (call) =>
-    seenPosts(call).some(({ id }) => id > call.query.number('latestid')),
+  'GET /api/article/checkfeed': (call) => {
+    checkUser(call, call.query)
+    const latest = call.query.number('latestid')
+    return seenPosts(call).some(({ id }) => id > latest)
+  },
 
   'GET /api/article/': (call) => {
+    checkUser(call, call.query, 'accessedby')
     const { username } = accountOf(call.cloud.family, call.query.text('usertoken'))
     return page(
       call,
@@ -24,12 +32,15 @@ export const moments: Routes = {
   },
 
   'GET /api/article/detail': (call) => {
+    checkUser(call, call.query)
     const post = seenPosts(call).find(({ id }) => id === call.query.number('articleid'))
     if (!post) throw refuse('This moment is gone')
     return [postRecord(call, post)]
   },
 
-  'POST /api/article/': async ({ user, body, files, uploads, cloud }) => {
+  'POST /api/article/': async (call) => {
+    const { user, body, files, uploads, cloud } = call
+    checkUser(call, body)
     const { videofiles: video, videothumbnails: thumbnail, collageimage: collage } = files
     const keep = (file: File) => keepMedia(cloud, 'moments', file)
     const pictures = uploads.filter(([name]) => name === 'imagefiles')
