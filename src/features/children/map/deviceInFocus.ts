@@ -1,3 +1,4 @@
+import { momentOf } from '@/core/dates/momentOf'
 import { findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { childWatch } from '@/features/children/records/childDevices'
@@ -35,7 +36,7 @@ export function deviceInFocus(child: ChildModelListItem) {
 /** Also where the phone's clock or its time zone was another one then. */
 function momentOfPlace(imei = ''): string | undefined {
   const seconds = findIfPresent('PlaceTimes')?.get(imei)
-  return seconds ? new Date(seconds * 1000).toISOString() : undefined
+  return seconds ? momentOf(seconds * 1000)?.toISOString() : undefined
 }
 
 export type DeviceInFocus = ReturnType<typeof deviceInFocus>
