@@ -147,8 +147,10 @@ export class Phone {
     await this.restart()
   }
 
+  /** The uppermost button of this name that isn't beside the screen. */
   async tap(name: string | RegExp): Promise<void> {
-    await this.page.getByRole('button', { name }).last().click()
+    const reachable = this.page.locator(':not([inert] *)')
+    await this.page.getByRole('button', { name }).and(reachable).last().click()
   }
 
   /** The texts of the notifications that stand on the phone now. */
