@@ -29,8 +29,9 @@ test('on Wi-Fi only, a film of which half shows plays silently, and the next one
   runInAction(() => (settings.autoPlayState = 'on-wifi-only'))
   const films = ['hop.mp4', 'goal.mp4']
   await render(
-    <div style={{ height: 800, overflow: 'auto' }} id="list">
-      <div style={{ height: 610 }} />
+    // High enough for half a card, and no higher than the window of any test.
+    <div style={{ height: 490, overflow: 'auto' }} id="list">
+      <div style={{ height: 300 }} />
       {films.map((name) => (
         <div key={name} style={{ height: 800 }}>
           <QuiroMomentsPostVideo
