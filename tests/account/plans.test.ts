@@ -56,9 +56,14 @@ test('a plan is paid for once the card is good, by who has proven once who they 
 
   await plan(phone, 'Ends on').waitFor()
   await buyFor(phone, 'Jun')
+  const lists = ['GET /subscription/list', 'GET /api/user/child', 'GET /api/device/frame']
+  const before = lists.map((call) => calls(cloud, call).length)
   await pay(phone, /4242/)
   await toast(phone, 'Payment complete').waitFor()
   await plan(phone, jun).waitFor()
+  await expect
+    .poll(() => lists.every((call, at) => calls(cloud, call).length > before[at]!))
+    .toBe(true)
   expect(cloud.family.subscriptions.isRunning(jun)).toBe(true)
   expect(calls(cloud, 'POST /subscription/myinfo')).toHaveLength(1)
   const body = { child_token: 'child-jun.tan', imei: jun, price_id: 'price_sgd_month' }
