@@ -6,7 +6,7 @@ import type { Answer } from '@/platform/http/BaseService'
 import { chooseOutsideAccount } from '@/platform/linked-accounts/chooseOutsideAccount'
 import type { AccountMaker } from '@/platform/linked-accounts/OutsideAccount'
 import { StateListController } from '@/ui/controllers/StateListController'
-import { has, lookFor, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
+import { has, lookFor, lookWhetherGone } from '@/ui/controllers/SureWrite'
 import { showPositiveNegativeDialog2 } from '@/ui/dialogs/PositiveNegativeDialog2'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -16,7 +16,6 @@ import type { LinkedAccountModel } from './LinkedAccountModel'
 
 /** The accounts elsewhere that open the user's own. One way in always stays. */
 export class LinkedAccountController extends StateListController<LinkedAccountModel> {
-  private readonly saving = new SureWrite()
   private readonly disconnecting = new Turns()
 
   async loadData(): Promise<readonly LinkedAccountModel[]> {
@@ -68,7 +67,7 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
   }
 
   private async change(write: () => Answer, look: () => Answer): Promise<boolean> {
-    const entity = await Show.during(() => this.saving.send(write, look))
+    const entity = await Show.during(() => this.writes.send(write, look))
     if (!this.checkEntity(entity)) return false
     ToastUtils.showToastSuccess(entity.message || t('success'))
     return true

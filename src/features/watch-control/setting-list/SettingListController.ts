@@ -1,8 +1,6 @@
 import { find } from '@/core/registry'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { Answer } from '@/platform/http/BaseService'
 import { StateListController } from '@/ui/controllers/StateListController'
-
-type Answer<T> = Promise<ResponseEntity<T>>
 
 /**
  * What a parent has set up for a watch, as the server has it. One write runs at a time, and one that
@@ -19,7 +17,7 @@ export abstract class SettingListController<
 
   protected abstract read(): Answer<T>
   /** The server knows an entry by its label. */
-  protected abstract remove(label: string): Answer<unknown>
+  protected abstract remove(label: string): Answer
 
   override async loadData(): Promise<readonly T[]> {
     const entity = await this.read()
