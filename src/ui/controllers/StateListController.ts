@@ -71,18 +71,28 @@ export abstract class StateListController<T> extends StateController {
   /**
    * Changes something at the server while the user waits, and reads the list anew. True when the
    * server has taken it; what it refuses changes nothing here. Where its answer got lost, `isDone`
-   * tells by the new list.
+   * tells by the new list. What moves at the user's tap is given as `meanwhile`, and goes back when
+   * the server refuses.
    */
   protected changeAndReload(
     call: () => Answer,
     isDone: (list: readonly T[]) => boolean,
+    meanwhile = this.list,
   ): Promise<boolean> {
+    const before = this.list
+    this.showRows(meanwhile)
     return Show.during(async () => {
       const entity = await this.writes.send(call, () => this.look(isDone))
       const isTaken = this.checkEntity(entity)
       if (isTaken) await this.reload()
+      // Unless the server has told meanwhile how it is.
+      else if (this.list === meanwhile) this.showRows(before)
       return isTaken
     })
+  }
+
+  @action private showRows(rows: readonly T[]): void {
+    this.list = rows
   }
 
   private async look(isDone: (list: readonly T[]) => boolean): Answer {

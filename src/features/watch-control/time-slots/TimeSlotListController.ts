@@ -1,5 +1,4 @@
-import { action } from 'mobx'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { Answer } from '@/platform/http/BaseService'
 import { SettingListController } from '../setting-list/SettingListController'
 
 export interface TimeSlot {
@@ -17,22 +16,14 @@ export interface SlotSwitch {
 
 /** What a watch does at set times of the week, each of which can be switched off. */
 export abstract class TimeSlotListController<T extends TimeSlot> extends SettingListController<T> {
-  protected abstract change(slot: SlotSwitch): Promise<ResponseEntity<unknown>>
+  protected abstract change(slot: SlotSwitch): Answer
 
   /** The switch moves at once, and goes back when the server refuses. */
   async toggleActive({ id = 0, label = '' }: T, isactive: boolean): Promise<void> {
-    const before = this.list
-    const shown = before.map((slot) => (slot.id === id ? { ...slot, isactive } : slot))
-    this.show(shown)
-    const isTaken = await this.changeAndReload(
+    await this.changeAndReload(
       () => this.change({ id, imei: this.imei, label, isactive }),
       (list) => list.some((slot) => slot.id === id && slot.isactive === isactive),
+      this.list.map((slot) => (slot.id === id ? { ...slot, isactive } : slot)),
     )
-    // Unless the server has told meanwhile how it is.
-    if (!isTaken && this.list === shown) this.show(before)
-  }
-
-  @action private show(list: readonly T[]): void {
-    this.list = list
   }
 }
