@@ -51,10 +51,6 @@ export class MapDrawings {
     this.draw()
   }
 
-  removePath(id: string): void {
-    if (this.paths.delete(id)) this.draw()
-  }
-
   clearPaths(): void {
     this.paths.clear()
     this.draw()

@@ -93,7 +93,7 @@ export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props
   return (
     <div ref={holdPage} className={styles.frame}>
       <div ref={scroller} className={styles.scroller}>
-        <div className={styles.content} style={{ width: `${width}%` }}>
+        <div style={{ width: `${width}%` }}>
           <div className={styles.strip}>
             <canvas ref={draw} />
             <div className={styles.before} style={{ width: at(start) }} />

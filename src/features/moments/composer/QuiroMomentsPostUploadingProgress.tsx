@@ -11,7 +11,7 @@ import styles from './QuiroMomentsPostUploadingProgress.module.css'
 export const UnsentPosts = observer(function UnsentPosts() {
   return (
     // Stays when it is empty: the list below looks how much room it takes.
-    <div className={styles.strips}>
+    <div>
       {find('PostUploads').unsent.map((upload) => (
         <QuiroMomentsPostUploadingProgress key={upload.id} upload={upload} />
       ))}
