@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { useArgument } from '@/ui/page/PageContext'
 import { Congratulation } from '../linking/Congratulation'
@@ -15,8 +16,7 @@ export function CongratsScanCreateChildPage() {
   const name = useArgument('/congratsScanCreateChildPage')
   return (
     <Congratulation
-      // A name keeps its order also among letters that run the other way.
-      text={`\u2068${name}\u2069${t('scan_child_profile_success')}`}
+      text={`${inOwnOrder(name)}${t('scan_child_profile_success')}`}
       onContinue={() => find('Navigator').backTo('/landingPage')}
     />
   )

@@ -1,3 +1,4 @@
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetRow } from '@/ui/dialogs/SheetRow'
@@ -17,10 +18,7 @@ export function showVerificationMethodDialog(
     (close) => (
       <div className={styles.centred}>
         <h2>{t('verification_code')}</h2>
-        <p className={styles.quiet}>
-          {/* A number keeps its order also among letters that run the other way. */}
-          {t('will_send_code_to', { '@%': `\u2068${phoneNumber}\u2069` })}
-        </p>
+        <p className={styles.quiet}>{t('will_send_code_to', { '@%': inOwnOrder(phoneNumber) })}</p>
         <div className={styles.below}>
           <SheetRow onClick={() => close(SMS)}>
             {t('continue_with', { '{platform}': 'SMS' })}

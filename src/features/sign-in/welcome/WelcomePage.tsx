@@ -2,6 +2,7 @@ import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { find } from '@/core/registry'
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { openImagePicker } from '@/features/moments/composer/openImagePicker'
 import { PageView } from '@/ui/lists/PageView'
@@ -25,8 +26,7 @@ export const WelcomePage = observer(function WelcomePage() {
   useBackButton(stay)
   const pages = [
     {
-      // A name keeps its order also among letters that run the other way.
-      title: name ? t('hi_user', { '{user}': `\u2068${name}\u2069` }) : t('welcome'),
+      title: name ? t('hi_user', { '{user}': inOwnOrder(name) }) : t('welcome'),
       description: t('onboarding_1_desc'),
       image: 'onboarding-1',
     },

@@ -8,7 +8,7 @@ vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastWarning: (text: string) => told.push(text) },
 }))
 vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
-vi.mock('./AllowedChildrenListSubcription', () => ({
+vi.mock('./chooseChild', () => ({
   chooseChild: async (children: ChildModelListItem[]) => {
     told.push(`for ${children.map(({ name }) => name).join(', ')}`)
     return children[0]

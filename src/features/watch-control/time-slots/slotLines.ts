@@ -1,16 +1,9 @@
+import type { TrackingModeModel } from '../records/TrackingModeModel'
 import type { ControlSetupModel } from './ControlSetupArguments'
 import { displaySlot } from './timeOfDay'
 
-interface Slot {
-  id?: number
-  label?: string
-  fromhour?: number
-  fromminute?: number
-  tohour?: number
-  tominute?: number
-  interval?: number
-  dayint?: string
-}
+/** A class time has no interval. */
+type Slot = Partial<TrackingModeModel>
 
 /** What a list shows of a time of the week. */
 export const slotLines = (slot: Slot) => ({ title: slot.label, subtitle: displaySlot(slot) })

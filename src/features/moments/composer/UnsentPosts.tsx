@@ -5,7 +5,7 @@ import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import type { PostUpload } from './PostUpload'
-import styles from './QuiroMomentsPostUploadingProgress.module.css'
+import styles from './UnsentPosts.module.css'
 
 /** The user's posts that the server doesn't have yet. */
 export const UnsentPosts = observer(function UnsentPosts() {

@@ -5,7 +5,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { IconButton } from '@/ui/page/IconButton'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { LineRow } from '@/ui/tiles/LineRow'
-import styles from './AllowedChildrenListSubcription.module.css'
+import styles from './chooseChild.module.css'
 
 interface Props {
   allowedChildren: readonly ChildModelListItem[]
