@@ -1,10 +1,8 @@
 import { t } from '@/core/texts/translations'
-import { openPerson } from '@/features/contacts/openPerson'
 import { PersonPicture } from '@/features/contacts/person/PersonPicture'
-import { dialogStack } from '@/ui/dialogs/dialogStack'
+import { showPersonCard } from '@/features/contacts/person/showPersonCard'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
-import { Picture } from '@/ui/pictures/Picture'
 import type { ChildAdmin } from '../records/ChildAdmin'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import styles from './ChildPicture.module.css'
@@ -28,20 +26,6 @@ export function ChildPicture({ child }: { child: ChildModelListItem }) {
   )
 }
 
-async function showAdmin(admin: ChildAdmin): Promise<void> {
-  const { avatar, fullname, username, userToken: token } = admin
-  const isTapped = await dialogStack.open<boolean>(
-    (close) => (
-      <Button className={styles.card} onClick={() => close(true)}>
-        <CustomAvatar size={65} avatar={avatar} />
-        <span className={styles.who}>
-          <strong>{fullname}</strong>
-          <bdi>@{username}</bdi>
-        </span>
-        <Picture name="arrow-right-1" size={20} />
-      </Button>
-    ),
-    { label: t('admin') },
-  )
-  if (isTapped) await openPerson({ token, avatar, isMet: true })
+function showAdmin({ userToken: token, avatar, fullname: name, username }: ChildAdmin) {
+  return showPersonCard({ token, avatar, name, username, isAdult: true })
 }

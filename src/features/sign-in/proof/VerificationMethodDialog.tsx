@@ -2,19 +2,16 @@ import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetRow } from '@/ui/dialogs/SheetRow'
+import type { OtpMode } from '../AuthenticateService'
 import styles from '@/ui/dialogs/Dialog.module.css'
 
-/** The server's numbers for the ways in which a one-time code travels. */
-export type VerificationMethod = 1 | 2 | 3
 const SMS = 1
 const VOICE = 2
 const WHATSAPP = 3
 
 /** Asks how the one-time code shall be sent. */
-export function showVerificationMethodDialog(
-  phoneNumber: string,
-): Promise<VerificationMethod | undefined> {
-  return dialogStack.open<VerificationMethod>(
+export function showVerificationMethodDialog(phoneNumber: string): Promise<OtpMode | undefined> {
+  return dialogStack.open<OtpMode>(
     (close) => (
       <div className={styles.centred}>
         <h2>{t('verification_code')}</h2>

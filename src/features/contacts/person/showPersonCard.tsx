@@ -1,25 +1,22 @@
 import { IonIcon } from '@ionic/react'
 import { chevronForward } from 'ionicons/icons'
-import { openPerson } from '@/features/contacts/openPerson'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
-import styles from './showPostUserCard.module.css'
+import { openPerson } from '../openPerson'
+import styles from './showPersonCard.module.css'
 
-/** Whoever has written something: a post or a comment. */
 interface Person {
+  token?: string
   avatar?: string
   name?: string
   username?: string
+  isAdult: boolean
 }
 
-/** Says who somebody is, and leads to that person's page. */
-export async function showPostUserCard(
-  person: Person,
-  userType?: string,
-  token?: string,
-): Promise<void> {
-  const { avatar, name = '', username = '' } = person
+/** Says who somebody is that was met in the app, and leads to that person's page. */
+export async function showPersonCard(person: Person): Promise<void> {
+  const { token, avatar, name = '', username = '', isAdult } = person
   const isWanted = await dialogStack.open<boolean>(
     (close) => (
       <Button className={styles.card} onClick={() => close(true)}>
@@ -35,5 +32,5 @@ export async function showPostUserCard(
     ),
     { label: name },
   )
-  if (isWanted) await openPerson({ token, avatar, isAdult: userType === 'PARENT', isMet: true })
+  if (isWanted) await openPerson({ token, avatar, isAdult, isMet: true })
 }
