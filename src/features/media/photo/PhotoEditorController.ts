@@ -79,10 +79,10 @@ export class PhotoEditorController extends StateController {
         const edited = await this.cropping!.save()
         const time = Math.round(performance.now() - start)
         find('Logger').log('info', `The photo was edited in ${time} ms.`)
-        inBackground('PhotoEditor.keep', ImageSaver.save(edited))
+        inBackground('PhotoEditorController.keep', ImageSaver.save(edited))
         await this.onDone(new File([edited], `${Date.now()}.jpg`, { type: edited.type }))
       } catch (error) {
-        reportError('PhotoEditor.save', error)
+        reportError('PhotoEditorController.save', error)
         ToastUtils.showToastAlert(t('trylater'))
       }
     })
