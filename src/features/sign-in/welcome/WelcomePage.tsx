@@ -40,6 +40,7 @@ export const WelcomePage = observer(function WelcomePage() {
       title: t('onboarding_3_title'),
       description: t('onboarding_3_desc'),
       image: 'onboarding-3',
+      onTap: () => find('Navigator').open('/addFriendsPage'),
     },
     {
       title: t('onboarding_4_title'),
