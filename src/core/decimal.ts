@@ -1,6 +1,10 @@
+import { plainDigits } from './plainDigits'
+
 /** A number as people type it, with a point or a comma; NaN for everything else. */
 export function decimal(typed: string): number {
-  const text = typed.trim().replace(',', '.')
+  const text = plainDigits(typed)
+    .trim()
+    .replace(/[,\u066b]/, '.')
   return /^\d+(\.\d+)?$/.test(text) ? Number(text) : NaN
 }
 

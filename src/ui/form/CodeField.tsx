@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { plainDigits } from '@/core/plainDigits'
 import styles from './CodeField.module.css'
 import { focusWhenShown } from './focusWhenShown'
 import type { TextInput } from './TextInput'
@@ -18,7 +19,7 @@ const cells = Array.from({ length: LENGTH }, (_, place) => place)
 export const CodeField = observer(function CodeField({ controller, label, onComplete }: Props) {
   const { text } = controller
   const change = (typed: string) => {
-    controller.change(typed.replaceAll(/\D/g, '').slice(0, LENGTH))
+    controller.change(plainDigits(typed).replaceAll(/\D/g, '').slice(0, LENGTH))
     if (controller.text !== text && controller.text.length === LENGTH)
       void onComplete(controller.text)
   }
