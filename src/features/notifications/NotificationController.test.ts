@@ -96,4 +96,11 @@ describe('the suggestion to create a child account', () => {
     const controller = await loaded()
     expect(controller.list[0]!.type).toBe(type)
   })
+
+  test('is nothing for children', async () => {
+    Object.assign(find('LocalStorage'), { adultChild: false })
+    const controller = await loaded()
+    controller.addChildNotification()
+    expect(controller.list[0]!.type).toBe('server')
+  })
 })

@@ -58,8 +58,9 @@ export class NotificationController extends StatePaginationController<NotifyMode
   addContactNotification(): void {
     this.suggest('contact')
   }
+  /** Nobody but adults makes accounts for children. */
   addChildNotification(): void {
-    this.suggest('childAccount')
+    if (find('Session').isAdult) this.suggest('childAccount')
   }
 
   /** The page's menu: 0 marks all as read, 1 clears the list. */

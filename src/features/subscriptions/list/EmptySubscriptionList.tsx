@@ -16,9 +16,11 @@ export const EmptySubscriptionList = observer(function EmptySubscriptionList({
     <div className={styles.view}>
       <Drawing name="empty-subscription" size={200} />
       <p>{controller.emptyMessage}</p>
-      <Button className={styles.button} onClick={() => controller.buttonOnTap()}>
-        {controller.emptyButtonMessage}
-      </Button>
+      {controller.mayBuy && (
+        <Button className={styles.button} onClick={() => controller.buttonOnTap()}>
+          {controller.emptyButtonMessage}
+        </Button>
+      )}
     </div>
   )
 })

@@ -16,7 +16,7 @@ export const SubscriptionView = observer(function SubscriptionView() {
   const controller = useController(() => new SubscriptionViewModel(), 'SubscriptionViewModel')
   // Nobody buys what they may have already.
   const isKnown = controller.viewState === 'idle' || controller.viewState === 'empty'
-  const add = isKnown && (
+  const add = isKnown && controller.mayBuy && (
     <IconButton
       icon={iconOf('plus')!}
       label={controller.emptyButtonMessage}

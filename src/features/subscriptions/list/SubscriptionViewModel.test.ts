@@ -54,7 +54,8 @@ test.each([
 ])('a plan for %s', async (_, list, viewState, phoneNumber, expected) => {
   const childList = { list, viewState, refreshList: async () => {} }
   provide('ChildListController', () => childList as unknown as Registered['ChildListController'])
-  provide('Session', () => ({ userModel: { phoneNumber } }) as Registered['Session'])
+  const session = { isAdult: true, userModel: { phoneNumber } }
+  provide('Session', () => session as Registered['Session'])
   await new SubscriptionViewModel().buttonOnTap()
   expect(told).toEqual(expected)
 })

@@ -34,9 +34,14 @@ export class SubscriptionViewModel extends StateListController<SubscriptionModel
     return this.list.filter(isOver).toSorted(lastEndFirst)
   }
 
+  /** Children see what there is. */
+  get mayBuy(): boolean {
+    return find('Session').isAdult
+  }
+
   /** As long as the children are on their way, or didn't come, there may be some. */
   @computed get emptyChildren(): boolean {
-    return find('ChildListController').viewState === 'empty'
+    return this.mayBuy && find('ChildListController').viewState === 'empty'
   }
 
   get emptyMessage(): string {
