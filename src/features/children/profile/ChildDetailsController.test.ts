@@ -12,6 +12,7 @@ import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import type { ChildListController } from '../ChildListController'
 import { ChildService } from '../ChildService'
 import { ChildModelListItem } from '../records/ChildModelListItem'
+import { Education } from '../records/Education'
 import { ChildDetailsController } from './ChildDetailsController'
 import { ownProfile, profileOf } from './EditProfileArguments'
 
@@ -67,6 +68,29 @@ test('what another parent has changed since stays, unless it is changed here too
   form.onReady()
   await form.editChildProfileSettings()
   expect(saved()[0]!.body).toMatchObject({ about: 'I can fly', weight: '41', height: '150' })
+})
+
+test.each([
+  ['only the answer got lost', 0],
+  ['the line went with it', 1],
+])('a new school is there once when %s', async (_, times) => {
+  const form = new ChildDetailsController(profileOf(await known()))
+  vi.spyOn(form, 'checkEntity').mockImplementation(({ success }) => success)
+  const school = { schoolname: 'Hill School', startdate: '2026-09-01', enddate: 'Present' }
+  form.educationList = [...form.educationList, Education.create({ id: 0, ...school })]
+  form.controllerWeight.change('32,5')
+  cloud.faults.add({ on: 'rest', method: 'PUT', do: 'forget', times: 1 })
+  if (times) cloud.faults.add({ on: 'rest', method: 'GET', do: 'cut', times })
+  await form.editChildProfileSettings()
+  expect(backFrom).toHaveBeenCalledTimes(1 - times)
+  if (times) await form.editChildProfileSettings()
+  expect(backFrom).toHaveBeenCalledOnce()
+  const { education, weight } = cloud.family.child(mia)!
+  expect(education.map(({ schoolname }) => schoolname)).toEqual([
+    'School Lane Primary',
+    'Hill School',
+  ])
+  expect(weight).toBe(32.5)
 })
 
 test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is no weight', async (text) => {

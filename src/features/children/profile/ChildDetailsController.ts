@@ -13,7 +13,7 @@ import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { UserModel } from '@/platform/settings/UserModel'
 import { StateController } from '@/ui/controllers/StateController'
-import type { SureWrite } from '@/ui/controllers/SureWrite'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { DialogUtils, type SelectOption } from '@/ui/dialogs/DialogUtils'
 import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
@@ -22,6 +22,7 @@ import { writeText } from '@/ui/dialogs/writeText'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import { convertToString, type Education } from '../records/Education'
 import { profileOf, type EditProfileArguments } from './EditProfileArguments'
+import { lookForProfile, withKnownSchools, type SavedProfile } from './lookForProfile'
 import { NumberInput } from './NumberInput'
 
 export const MOST_INTERESTS = 5
@@ -49,6 +50,7 @@ export class ChildDetailsController extends StateController {
   /** As the form was when nobody had touched it. */
   private untouched: ReturnType<ChildDetailsController['contents']>
   private refreshing?: Promise<void>
+  private readonly saving = new SureWrite<SavedProfile>()
 
   constructor(private readonly opened?: EditProfileArguments) {
     super()
@@ -179,13 +181,18 @@ export class ChildDetailsController extends StateController {
     if (!this.isFilledIn()) return
     await Show.during(async () => {
       await this.refreshing
-      const entity = await find('AuthenticateService').editProfile({
+      const profile = {
         ...this.form,
         token: this.opened?.token ?? '',
         username: this.username ?? '',
         interest: this.interestList.join('|'),
         education: this.educationList.map(convertToString),
-      })
+      }
+      const service = find('AuthenticateService')
+      const entity = await this.saving.make<Partial<UserModel>>(
+        (saved) => service.editProfile(withKnownSchools(profile, saved)),
+        () => lookForProfile(profile),
+      )
       if (!this.checkEntity(entity)) return
       haptics.heavy()
       if (this.isChildEdit) await this.keepOwnProfile(entity.data)
