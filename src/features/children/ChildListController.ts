@@ -5,7 +5,6 @@ import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
 import { userPath } from '@/platform/documents/paths'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
-import { Show } from '@/ui/dialogs/Show'
 import { childModelBox } from './childModelBox'
 import { showDeleteSharingDialog } from './DeleteSharingDialog'
 import { isMyChild } from './isMyChild'
@@ -94,14 +93,14 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   /** Gives up the sight of another adult's child, once the user has confirmed it. */
   async delLocationSharingChild(childToken: string): Promise<void> {
-    await showDeleteSharingDialog(() =>
-      Show.during(async () => {
-        if (!this.checkEntity(await find('ChildService').deleteLocSharing(childToken))) return false
-        haptics.heavy()
-        await this.reload()
-        return true
-      }),
-    )
+    await showDeleteSharingDialog(async () => {
+      const isGone = await this.changeAndReload(
+        () => find('ChildService').deleteLocSharing(childToken),
+        (list) => list.every(({ token }) => token !== childToken),
+      )
+      if (isGone) haptics.heavy()
+      return isGone
+    })
   }
 
   @action onPageChanged(index: number): void {

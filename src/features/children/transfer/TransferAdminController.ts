@@ -2,6 +2,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import type { Answer } from '@/platform/http/BaseService'
 import { StateListController } from '@/ui/controllers/StateListController'
+import { lookFor, lookWhetherGone } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { AdminTransferModel } from '../records/AdminTransferModel'
@@ -16,14 +17,16 @@ export class TransferAdminController extends StateListController<AdminTransferMo
   async loadData(): Promise<readonly AdminTransferModel[]> {
     const entity = await find('RelationService').getRequestorPendingTransfer()
     if (!this.checkEntity(entity)) return []
-    return entity.dataList.filter(
-      ({ child, status }) => child?.token === this.childToken && status === 'ADD',
-    )
+    return entity.dataList.filter((request) => this.isOpen(request))
   }
 
   /** `token` is the other parent's. */
   transferAdmin(token = ''): Promise<void> {
-    return this.tell(() => find('RelationService').childTransfer(token, this.childToken))
+    const service = find('RelationService')
+    return this.tell(
+      () => service.childTransfer(token, this.childToken),
+      () => lookFor(service.getRequestorPendingTransfer(), this.isFor(token)),
+    )
   }
 
   async onCancelTransferAdminTap(token = ''): Promise<void> {
@@ -31,13 +34,26 @@ export class TransferAdminController extends StateListController<AdminTransferMo
   }
 
   private cancelTransferAdmin(token: string): Promise<void> {
-    return this.tell(() => find('RelationService').deleteChildTransfer(token, this.childToken))
+    const service = find('RelationService')
+    return this.tell(
+      () => service.deleteChildTransfer(token, this.childToken),
+      () => lookWhetherGone(service.getRequestorPendingTransfer(), this.isFor(token)),
+    )
   }
 
-  private async tell(call: () => Answer): Promise<void> {
-    const entity = await Show.during(call)
+  private isOpen({ child, status }: AdminTransferModel): boolean {
+    return child?.token === this.childToken && status === 'ADD'
+  }
+
+  private isFor(token: string) {
+    return (request: AdminTransferModel) =>
+      this.isOpen(request) && request.requestee?.token === token
+  }
+
+  private async tell(call: () => Answer, look: () => Answer): Promise<void> {
+    const entity = await Show.during(() => this.writes.send(call, look))
     if (!this.checkEntity(entity)) return
-    ToastUtils.showToastSuccess(entity.message)
+    ToastUtils.showToastSuccess(entity.message || t('success'))
     await find('ChildListController').reload()
     await find('Navigator').backTo('/landingPage')
   }

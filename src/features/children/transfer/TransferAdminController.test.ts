@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { find, provide } from '@/core/registry'
+import { provideContacts } from '@/features/contacts/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import type { ChildListController } from '../ChildListController'
+import { ChildService } from '../ChildService'
+import { AcceptTransferAdminController } from './AcceptTransferAdminController'
+import { TransferAdminController } from './TransferAdminController'
+
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
+vi.mock('./askInRed', () => ({ askInRed: async () => true }))
+
+const anna = 'adult-anna.berg'
+const ben = 'adult-ben.berg'
+const mia = 'child-mia.berg'
+const backTo = vi.fn<Navigator['backTo']>(async () => {})
+const backFrom = vi.fn<() => Promise<void>>(async () => {})
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  ;({ cloud } = await signedInApp())
+  provideContacts()
+  provide('ChildService', () => new ChildService())
+  provide('Navigator', () => ({ backTo, backFrom }) as unknown as Navigator)
+  const list = { reload: async () => {} }
+  provide('ChildListController', () => list as unknown as ChildListController)
+})
+
+test('a child is handed over, and a request taken back, also when the answers get lost', async () => {
+  const loseAnswer = (path: string) =>
+    cloud.faults.add({ on: 'rest', path: `/api/user/${path}`, do: 'forget', times: 1 })
+  const controller = new TransferAdminController(mia)
+  loseAnswer('requestchildtransfer')
+  await controller.transferAdmin(ben)
+  expect(backTo).toHaveBeenCalledExactlyOnceWith('/landingPage')
+  loseAnswer('delrequestchildtransfer')
+  await controller.onCancelTransferAdminTap(ben)
+  expect(backTo).toHaveBeenCalledTimes(2)
+
+  await controller.transferAdmin(ben)
+  Object.assign(find('LocalStorage'), { accessToken: ben })
+  loseAnswer('approvechildtransfer')
+  const request = { requestorToken: anna, childToken: mia }
+  await new AcceptTransferAdminController(request).acceptRejectAdminTrans('acceptTransfer')
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/acceptChildTransferPage', true)
+  expect(cloud.family.child(mia)!.admin).toBe('ben.berg')
+})
