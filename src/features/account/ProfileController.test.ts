@@ -2,7 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import type { Navigator } from '@/app/Navigator'
 import { find, provide } from '@/core/registry'
+import { provideLocation } from '@/features/location/feature'
 import type { AuthenticateService } from '@/features/sign-in/AuthenticateService'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { devicePath } from '@/platform/documents/paths'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
@@ -61,6 +64,23 @@ test("a child's phone is in as soon as the server has let it in", async () => {
   await profile.loginChild('key')
   expect(save).toHaveBeenCalledWith(child)
   expect(replaceAll).toHaveBeenCalledExactlyOnceWith('/landingPage')
+})
+
+test("a child that signs out is taken off its parents' map", async () => {
+  ;({ cloud } = await signedInApp({ adultChild: false }))
+  provideAccount()
+  provideSignIn()
+  provideLocation()
+  const { token, username, phone } = cloud.family.children.find((one) => one.phone)!
+  find('Session').keep({ token, username, phone: phone! })
+  Object.assign(find('LocalStorage'), { accessToken: token, forgetAccessToken: async () => {} })
+  provide('Navigator', () => ({ replaceAll: async () => {} }) as unknown as Navigator)
+  await find('ProfileController').logout()
+  const { latitude, longitude } = cloud.documents.get([...devicePath(phone!.imei)])!
+  expect([latitude, longitude]).toEqual([0, 0])
+  const farewells = cloud.journal.entries('rest').map(({ path, status }) => [path, status])
+  expect(farewells.at(-1)).toEqual(['/api/user/child/logout', 200])
+  expect(farewells.every(([, status]) => status === 200)).toBe(true)
 })
 
 test('the log is written while the maker asks for it, and sent when that ends', async () => {

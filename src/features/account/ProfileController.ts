@@ -189,16 +189,17 @@ export class ProfileController extends StateController {
     file.enableLogToFile = isEnabled
   }
 
-  /** All at once, and never again: each of them may be the only one that gets through. */
+  /** The server takes nothing more from whoever has signed out, so that this comes last. */
   private async sayGoodbye(): Promise<void> {
     accountScope.leave()
     inBackground('ProfileController.logout', find('LocalStorage').forgetAccessToken())
     findIfPresent('LandingController')?.setLastSeen()
-    await Promise.all([
+    const clearing = Promise.all([
       !find('Session').isAdult && find('ControlLocationService').clearPhoneLocation(this.phoneImei),
       find('ProfileService').updateNotificationToken(''),
-      find('AuthenticateService').logout(),
     ])
+    await Promise.race([clearing, wait(PATIENCE / 2)])
+    await find('AuthenticateService').logout()
   }
 
   private sendPushToken(): void {
