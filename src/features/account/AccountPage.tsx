@@ -1,6 +1,7 @@
 import { IonContent } from '@ionic/react'
 import { informationCircle, linkOutline, lockClosed, removeCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { openOwnProfile } from '@/features/children/profile/openOwnProfile'
@@ -17,7 +18,8 @@ const red = { iconColor: 'var(--alarm)' }
 /** The signed-in user's own account, and the way out. */
 export const AccountPage = observer(function AccountPage() {
   const profile = find('ProfileController')
-  const isAdult = find('Session').isAdult
+  // Nobody is a child any more once the account has closed, but the page is still there.
+  const [isAdult] = useState(() => find('Session').isAdult)
   const navigator = find('Navigator')
   const { avatar, username } = find('Session').userModel ?? {}
   return (

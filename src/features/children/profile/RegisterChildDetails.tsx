@@ -41,7 +41,9 @@ export const RegisterChildDetails = observer(function RegisterChildDetails() {
           username={controller.username}
           picture={<ProfilePicture avatar={controller.avatar} picked={controller.pickedImage} />}
         />
-        <h2 className={styles.heading}>{t('child_personal')}</h2>
+        <h2 className={styles.heading}>
+          {t(controller.isChildEdit ? 'personal' : 'child_personal')}
+        </h2>
         <Personal controller={controller} />
         {!isNew && (
           <>
