@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import type { Navigator } from '@/app/Navigator'
+import { provide } from '@/core/registry'
+import { provideChildren } from '@/features/children/feature'
+import { provideLocation } from '@/features/location/feature'
+import { provideSignIn } from '@/features/sign-in/feature'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { DeviceInfoController } from './DeviceInfoController'
+
+vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: () => {} } }))
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
+const devices = {
+  watch: { token: 'child-mia.berg', imei: '860000000000011', path: '/api/device/unbind' },
+  phone: { token: 'child-leo.berg', imei: 'phone-of-leo', path: '/api/user/child/logout' },
+}
+
+test.each([
+  ['watch', 'forget', 1],
+  ['watch', 'cut', 0],
+  ['phone', 'forget', 1],
+  ['phone', 'cut', 0],
+] as const)('a %s whose unlinking is lost (%s)', async (type, fault, timesClosed) => {
+  const { cloud } = await signedInApp()
+  provideChildren()
+  provideSignIn()
+  provideLocation()
+  const backFrom = vi.fn<Navigator['backFrom']>(async () => {})
+  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+  const { path, ...device } = devices[type]
+  cloud.faults.add({ on: 'rest', path, times: 1, do: fault })
+  await new DeviceInfoController(type, { ...device, model: 'V7' }).unbindDevice()
+  expect(backFrom).toHaveBeenCalledTimes(timesClosed)
+})
