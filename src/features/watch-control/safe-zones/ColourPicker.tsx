@@ -1,7 +1,7 @@
 import { IonIcon } from '@ionic/react'
 import { checkmark, close } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
-import { swatches } from './colourCode'
+import { colourCodeOf, swatches } from './colourCode'
 import styles from './ColourPicker.module.css'
 
 interface Props {
@@ -12,6 +12,8 @@ interface Props {
 
 /** Stays open, so that one colour after the other can be looked at. */
 export function ColourPicker({ current, onChoose, onClose }: Props) {
+  // A stored colour says how opaque it is, too.
+  const chosen = swatches.find((colour) => colourCodeOf(colour) === colourCodeOf(current))
   return (
     <section className={styles.card} aria-label={t('color_picker')}>
       <header>
@@ -26,12 +28,12 @@ export function ColourPicker({ current, onChoose, onClose }: Props) {
             key={colour}
             type="button"
             role="radio"
-            aria-checked={colour === current}
+            aria-checked={colour === chosen}
             aria-label={colour}
             style={{ background: colour }}
             onClick={() => onChoose(colour)}
           >
-            {colour === current && <IonIcon icon={checkmark} aria-hidden="true" />}
+            {colour === chosen && <IonIcon icon={checkmark} aria-hidden="true" />}
           </button>
         ))}
       </div>
