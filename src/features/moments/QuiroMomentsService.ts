@@ -1,5 +1,5 @@
 import { BaseService, type Answer } from '@/platform/http/BaseService'
-import { formOf } from '@/platform/http/formOf'
+import { asBytes, formOf } from '@/platform/http/formOf'
 import { QuiroMomentsModel } from './records/QuiroMomentsModel'
 
 declare module '@/core/registry' {
@@ -145,9 +145,4 @@ interface Said {
   comment?: string
   voiceComment?: File
   audiowaves?: string
-}
-
-/** The server looks at the name, not at the type. */
-function asBytes(file: Blob, name: string): File {
-  return new File([file], name, { type: 'application/octet-stream' })
 }

@@ -7,8 +7,11 @@ import { WatchControlService, type ControlType } from './WatchControlService'
 const anna = 'adult-anna.berg'
 const mia = 'child-mia.berg'
 const imei = '860000000000011'
-const slot = { fromhour: 22, fromminute: 0, tohour: 6, tominute: 30, days: '0,6' }
-const zone = { ...slot, longitude: 103.8, latitude: 1.34, radius: 500, colorcode: 'ff2196f3' }
+const times = { fromhour: 22, fromminute: 0, tohour: 6, tominute: 30 }
+const days = '0,6'
+const slot = { ...times, days }
+const place = { longitude: 103.8, latitude: 1.34, radius: 500, colorcode: 'ff2196f3' }
+const zone = { ...times, ...place, days }
 const service = new WatchControlService()
 
 test('switching an alarm off sends nothing else, and the rest of it survives', async () => {
@@ -47,7 +50,9 @@ test('an alarm has a ringtone or a recording', async () => {
     body: { displaytitle: '' },
     files: ['voicealarm'],
   })
-  expect(await (await fetch((await created()).voicealarm!)).text()).toBe('moo')
+  const voice = await fetch((await created()).voicealarm!)
+  expect(voice.headers.get('content-type')).toBe('application/octet-stream')
+  expect(await voice.text()).toBe('moo')
   await service.updateAlarm({ ...change, ringtone: 'apex' })
   expect(await created()).toMatchObject({ ringtone: 'apex', voicealarm: '', hour: 16 })
 })
@@ -66,7 +71,7 @@ test.each([
   {
     list: 'tracking',
     create: () => service.createTrackingMode({ ...entry, ...slot, interval: 15 }),
-    sent: { ...entry, ...slot, interval: 15, isactive: true },
+    sent: { ...entry, ...times, interval: 15, days, isactive: true },
     update: (id: number) => service.updateTrackingMode({ ...entry, id, interval: 20 }),
     change: { interval: 20 },
     read: () => service.getTrackingMode(imei),
@@ -91,10 +96,11 @@ test.each([
   const before = (await call.read()).dataList
   expect(await call.create()).toMatchObject({ success: true })
   expect(lastBody()).toEqual(call.sent)
+  expect(Object.keys(lastBody())).toEqual(Object.keys(call.sent))
   expect(await call.create()).toMatchObject({ message: 'There is already an entry "Weekend"' })
 
   const created = (await call.read()).dataList.at(-1)!
-  const { days, ...values } = call.sent
+  const { days: _days, ...values } = call.sent
   expect(created).toMatchObject({ ...values, dayint: days })
   await call.update(created.id!)
   expect(lastBody()).toEqual({ id: created.id, ...entry, ...call.change })

@@ -4,7 +4,7 @@ import { LocationHistoryModel } from '@/features/location/records/LocationHistor
 import { LocationSharingModel } from '@/features/location/records/LocationSharingModel'
 import { timezone } from '@/core/dates/DateTimeX'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
-import { formOf } from '@/platform/http/formOf'
+import { asBytes, formOf } from '@/platform/http/formOf'
 import { AlarmModel } from './records/AlarmModel'
 import { ClassModeModel } from './records/ClassModeModel'
 import { SafeZoneModel } from './records/SafeZoneModel'
@@ -107,18 +107,16 @@ export class WatchControlService extends BaseService {
     return this.read('/api/device/classmode', { imei }, ClassModeModel.fromJson)
   }
 
-  createClassMode({ imei, label, ...slot }: NewEntry & TimeSlot): Answer {
-    return this.tell('/api/device/classmode', { imei, label, ...timesOf(slot), isactive: true })
+  createClassMode(period: NewEntry & TimeSlot): Answer {
+    const { imei, label, days } = period
+    const times = timesOf(period)
+    return this.tell('/api/device/classmode', { imei, label, ...times, days, isactive: true })
   }
 
-  updateClassMode({
-    id,
-    imei,
-    label,
-    isactive,
-    ...slot
-  }: ChangedEntry & Partial<TimeSlot>): Answer {
-    return this.change('/api/device/classmode', { id, imei, label, ...timesOf(slot), isactive })
+  updateClassMode(period: ChangedEntry & Partial<TimeSlot>): Answer {
+    const { id, imei, label, days, isactive } = period
+    const times = timesOf(period)
+    return this.change('/api/device/classmode', { id, imei, label, ...times, days, isactive })
   }
 
   deleteClassMode(imei: string, label: string): Answer {
@@ -129,15 +127,16 @@ export class WatchControlService extends BaseService {
     return this.read('/api/device/tracking', { imei }, TrackingModeModel.fromJson)
   }
 
-  createTrackingMode({ imei, label, interval, ...slot }: NewEntry & TrackingSlot): Answer {
-    const times = timesOf(slot)
-    return this.tell('/api/device/tracking', { imei, label, ...times, interval, isactive: true })
+  createTrackingMode(period: NewEntry & TrackingSlot): Answer {
+    const { imei, label, interval, days } = period
+    const rest = { interval, days, isactive: true }
+    return this.tell('/api/device/tracking', { imei, label, ...timesOf(period), ...rest })
   }
 
   updateTrackingMode(period: ChangedEntry & Partial<TrackingSlot>): Answer {
-    const { id, imei, label, interval, isactive } = period
-    const times = timesOf(period)
-    return this.change('/api/device/tracking', { id, imei, label, ...times, interval, isactive })
+    const { id, imei, label, days, interval, isactive } = period
+    const rest = { days, interval, isactive }
+    return this.change('/api/device/tracking', { id, imei, label, ...timesOf(period), ...rest })
   }
 
   deleteTrackingMode(imei: string, label: string): Answer {
@@ -229,17 +228,19 @@ export class WatchControlService extends BaseService {
 }
 
 /** Absent values are left out of a JSON text by themselves. */
-function timesOf({ fromhour, fromminute, tohour, tominute, days }: Partial<TimeSlot>) {
-  return { fromhour, fromminute, tohour, tominute, days }
+function timesOf({ fromhour, fromminute, tohour, tominute }: Partial<TimeSlot>) {
+  return { fromhour, fromminute, tohour, tominute }
 }
 
-function zoneOf({ imei, label, longitude, latitude, radius, colorcode, ...slot }: NewEntry & Zone) {
-  return { imei, label, ...timesOf(slot), longitude, latitude, radius, colorcode }
+function zoneOf(zone: NewEntry & Zone) {
+  const { imei, label, longitude, latitude, radius, colorcode, days } = zone
+  return { imei, label, ...timesOf(zone), longitude, latitude, radius, colorcode, days }
 }
 
 function alarmForm(
   values: Parameters<typeof formOf>[0],
   { ringtone, sound, displaytitle = '' }: AlarmSound,
 ): FormData {
-  return formOf({ ...values, ringtone, ...(sound && { voicealarm: sound, displaytitle }) })
+  const voice = sound && { voicealarm: asBytes(sound, sound.name), displaytitle }
+  return formOf({ ...values, ringtone, ...voice })
 }

@@ -9,3 +9,8 @@ export function formOf(
   }
   return form
 }
+
+/** How the server gets every file: it looks at the name, not at the type. */
+export function asBytes(file: Blob, name: string): File {
+  return new File([file], name, { type: 'application/octet-stream' })
+}
