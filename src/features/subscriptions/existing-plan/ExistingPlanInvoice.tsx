@@ -20,7 +20,7 @@ export const ExistingPlanInvoice = observer(function ExistingPlanInvoice({ contr
             <PlanLine
               key={index}
               name={name}
-              value={`- ${controller.inCurrency(amountOff)}`}
+              value={amountOff === undefined ? '' : `- ${controller.inCurrency(amountOff)}`}
               look="quiet"
             />
           ))}
