@@ -7,6 +7,7 @@ import { minutesAndSeconds } from '@/features/media/voice/minutesAndSeconds'
 import { haptics } from '@/platform/device/haptics'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { isRefused } from '../posts/Posts'
 import { audiowavesOf, emojiComment, readComment } from '../readComment'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { charactersOf } from './charactersOf'
@@ -163,6 +164,8 @@ export class QuiroMomentsCommentController extends StateController {
       await find('Posts').updatePost(this.post.id ?? 0)
     }
     this.end(isSent, !isSent && !entity.isOver)
+    // The post or the comment may have been deleted elsewhere.
+    if (isRefused(entity)) void find('Posts').updatePost(this.post.id ?? 0)
   }
 
   /** An older comment may be longer, as long as nobody changes it. */

@@ -13,6 +13,7 @@ const entityOf = (...data: object[]) =>
 let posts: Posts
 const server = {
   getPostDetails: vi.fn<QuiroMomentsService['getPostDetails']>(),
+  updatePostCaption: vi.fn<QuiroMomentsService['updatePostCaption']>(),
   updateViewRole: vi.fn<QuiroMomentsService['updateViewRole']>(),
   deletePost: vi.fn<QuiroMomentsService['deletePost']>(),
   deleteComment: vi.fn<QuiroMomentsService['deleteComment']>(),
@@ -51,6 +52,20 @@ test('a push message refreshes a post that is shown, and adds none', async () =>
   await posts.handleNotification({})
   expect(server.getPostDetails).toHaveBeenCalledTimes(1)
   expect([posts.get(7)?.content, posts.get(8)]).toEqual(['New', undefined])
+})
+
+test.each<[string, (mine: QuiroMomentsModel) => Promise<unknown>, object]>([
+  ['a push message', () => posts.handleNotification({ articleid: '7' }), {}],
+  ['an own change', (mine) => posts.updateCaption(mine, 'New'), { success: false }],
+  ['an own deletion', (mine) => posts.onDeletePost(mine), {}],
+])('%s finds a post gone that somebody else has deleted', async (_, act, ending) => {
+  const gone = ResponseEntity.failure<never>('This moment is gone', 400)
+  for (const call of [server.updatePostCaption, server.deletePost]) call.mockResolvedValue(gone)
+  await act(post('Stored'))
+  expect(posts.get(7)).toMatchObject({ content: 'Stored' })
+  server.getPostDetails.mockResolvedValue(gone)
+  expect((await act(post('Stored'))) ?? {}).toMatchObject(ending)
+  expect(posts.get(7)).toBeUndefined()
 })
 
 test('a deleted comment is gone although the post itself does not come again', async () => {

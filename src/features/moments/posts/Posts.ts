@@ -59,11 +59,15 @@ export class Posts extends StateController {
     })
   }
 
-  /** Asks for one post, and gives what the server has now; nothing when it doesn't say. */
+  /**
+   * Asks for one post, and gives what the server has now; nothing when it doesn't say. One that was
+   * deleted elsewhere goes here too.
+   */
   async updatePost(id: number | string): Promise<QuiroMomentsModel | undefined> {
     const take = this.ask()
-    const { dataList } = await find('QuiroMomentsService').getPostDetails(id)
-    const [known] = take(dataList.slice(0, 1))
+    const entity = await find('QuiroMomentsService').getPostDetails(id)
+    if (isOfNone(entity)) this.deletePostFromList(Number(id))
+    const [known] = take(entity.dataList.slice(0, 1))
     return this.get(known)
   }
 
@@ -93,11 +97,14 @@ export class Posts extends StateController {
 
   onDeletePost({ id = 0 }: QuiroMomentsModel): Promise<boolean> {
     const write = () => find('QuiroMomentsService').deletePost(id)
+    const look = () => lookWhetherGone(id)
     return Show.during(async () => {
-      if (!this.checkEntity(await this.writes.send(write, () => lookWhetherGone(id)))) return false
+      const entity = await this.writes.send(write, look)
+      // Of two parents, one is the second.
+      const isGone = isRefused(entity) && (await look()).success
+      if (!isGone && !this.checkEntity(entity)) return false
       this.deletePostFromList(id)
       haptics.heavy()
-      void findIfPresent('HomeController')?.getLatestPost()
       return true
     })
   }
@@ -105,7 +112,7 @@ export class Posts extends StateController {
   /** With it go the places of the post in all lists. */
   @action deletePostFromList(id: number): void {
     this.knownSince.set(id, ++this.clock)
-    this.known.delete(id)
+    if (this.known.delete(id)) void findIfPresent('HomeController')?.getLatestPost()
   }
 
   onDeleteComment({ id = 0 }: QuiroMomentsModel, comment: Topcomments): Answer {
@@ -124,10 +131,13 @@ export class Posts extends StateController {
   ): Answer {
     const look = () => lookFor(find('QuiroMomentsService').getPostDetails(id), isDone)
     const entity = await this.writes.send(write, look)
-    if (!this.checkEntity(entity)) return entity
-    this.keep(id, now)
-    haptics.heavy()
-    await this.updatePost(id)
+    const isTaken = this.checkEntity(entity)
+    if (isTaken) {
+      this.keep(id, now)
+      haptics.heavy()
+    }
+    // What is refused may have been changed elsewhere.
+    if (isTaken || isRefused(entity)) await this.updatePost(id)
     return entity
   }
 
@@ -142,11 +152,18 @@ export class Posts extends StateController {
   }
 }
 
-/** The server refuses to tell of a post that isn't there. */
+/** Said no, and not only nothing. */
+export const isRefused = ({ success, statusCode }: ResponseEntity<unknown>) =>
+  !success && statusCode === 400
+
+/** The server refuses to tell of a post that isn't there, or has nothing to tell. */
+export const isOfNone = (entity: ResponseEntity<QuiroMomentsModel>): boolean =>
+  (entity.success || isRefused(entity)) && entity.dataList.length === 0
+
 async function lookWhetherGone(id: number): Answer {
   const entity = await find('QuiroMomentsService').getPostDetails(id)
   if (!entity.isAnswer) return entity
-  return entity.success ? ResponseEntity.failure('', 400) : ResponseEntity.found()
+  return isOfNone(entity) ? ResponseEntity.found() : ResponseEntity.failure('', 400)
 }
 
 /** Also the answers to others. */

@@ -4,7 +4,7 @@ import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
-import { useArgument } from '@/ui/page/PageContext'
+import { useArgument, usePage } from '@/ui/page/PageContext'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { ViewByState } from '@/ui/states/ViewByState'
 import { QuiroMomentsPost } from '../card/QuiroMomentsPost'
@@ -21,7 +21,8 @@ declare module '@/core/routes' {
 /** One post, to which a notification or an answer in a chat has led. */
 export const QuiroMomentsSinglePostView = observer(function QuiroMomentsSinglePostView() {
   const id = useArgument('/quiroMomentsSinglePage')
-  const controller = useController(() => new SinglePostController(id))
+  const page = usePage()
+  const controller = useController(() => new SinglePostController(page, id))
   const { post } = controller
   const leave = () => {
     void findIfPresent('HomeController')?.getLatestPost()

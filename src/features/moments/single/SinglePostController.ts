@@ -1,5 +1,6 @@
 import { reaction } from 'mobx'
 import { find } from '@/core/registry'
+import { isOfNone } from '../posts/Posts'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { StateController } from '@/ui/controllers/StateController'
 
@@ -7,7 +8,11 @@ import { StateController } from '@/ui/controllers/StateController'
 export class SinglePostController extends StateController {
   private stopWaiting?: () => void
 
-  constructor(private readonly id: string) {
+  constructor(
+    /** It also goes from under those that cover it. */
+    private readonly page: object,
+    private readonly id: string,
+  ) {
     super()
   }
 
@@ -17,10 +22,11 @@ export class SinglePostController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    // With the post, its page has gone.
+    // With the post, its page has gone, unless that says why nothing is on it.
     this.stopWaiting = reaction(
       () => this.post !== undefined,
-      (isThere) => !isThere && void find('Navigator').backFrom('/quiroMomentsSinglePage'),
+      (isThere) =>
+        !isThere && this.viewState === 'idle' && void find('Navigator').withdraw(this.page),
     )
     void this.initData()
   }
@@ -36,8 +42,11 @@ export class SinglePostController extends StateController {
     const take = find('Posts').ask()
     const entity = await find('QuiroMomentsService').getPostDetails(this.id)
     take(entity.dataList)
-    if (this.post) this.setBusy(false)
-    else if (this.checkEntity(entity)) this.setEmpty()
+    const isGone = isOfNone(entity)
+    if (this.post && !isGone) return this.setBusy(false)
+    if (this.checkEntity(entity)) this.setEmpty()
+    // Deleted elsewhere, though it still stands in the feed.
+    if (isGone) find('Posts').deletePostFromList(Number(this.id))
   }
 
   /** The page says itself what is wrong. */
