@@ -86,10 +86,13 @@ test('groups the accepted contacts by role, searches them and leaves out acquain
   expect(controller.contactList).toHaveLength(3)
 })
 
-test('ticks end with a reload, and a search only with the next page', async () => {
+test('ticks end when the list is pulled down, and a search only with the next page', async () => {
   const controller = await loaded()
   controller.searchContacts('falk')
   controller.choose(['somebody'])
+  // Somebody else has changed something.
+  await controller.initData({ forceRefresh: true })
+  expect(controller.selectedTokens).toEqual(['somebody'])
   await controller.refreshList()
   expect(controller.selectedTokens).toEqual([])
   expect(controller.contactList).toHaveLength(1)

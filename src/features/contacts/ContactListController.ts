@@ -76,10 +76,12 @@ export class ContactListController extends StateController {
   /** What the phone knows counts until a change is known of; then `forceRefresh` asks the server. */
   override async initData({ forceRefresh = false } = {}): Promise<void> {
     if (this.relativesList.length === 0) this.setBusy(true)
-    if (await this.load({ forceRefresh })) this.choose([])
+    await this.load({ forceRefresh })
   }
 
+  /** Whoever pulls the list down begins anew; what others do takes nobody's ticks away. */
   refreshList(): Promise<void> {
+    this.choose([])
     return this.initData({ forceRefresh: true })
   }
 
@@ -186,24 +188,23 @@ export class ContactListController extends StateController {
     return { ...personOf(data), token, avatar: avatar || data?.avatar }
   }
 
-  /** Ends with whether no newer load has overtaken this one. What fails is tried again. */
-  private async load({ forceRefresh }: { forceRefresh: boolean }): Promise<boolean> {
+  /** What fails is tried again, unless a newer load has overtaken it. */
+  private async load({ forceRefresh }: { forceRefresh: boolean }): Promise<void> {
     const isLatest = this.loading.begin()
     let isDone = false
     try {
       const hasRelatives = await this.loadRelatives(isLatest, forceRefresh)
-      if (!isLatest()) return false
+      if (!isLatest()) return
       const lists = [this.pendingRelatives, this.fbRequests, this.pendingFBRequests]
       const others = await Promise.all(lists.map((list) => list.load({ forceRefresh })))
       isDone = hasRelatives && others.every(Boolean)
     } catch (error) {
       reportError('ContactListController.load', error)
     }
-    if (!isLatest()) return false
+    if (!isLatest()) return
     if (isDone) this.again.end()
     else this.again.later()
     this.finish(isLatest, isDone)
-    return true
   }
 
   /** Kept as one record, with the user in it. */
