@@ -63,6 +63,11 @@ export class QuiroMomentsCommentController extends StateController {
     return MOST_CHARACTERS - charactersOf(this.text).length
   }
 
+  /** Nothing is left to be done here: it has been sent, or the post has gone. */
+  get isOver(): boolean {
+    return this.isSent || find('Posts').get(this.post.id) === undefined
+  }
+
   /** How much room is left, from 0 to 1. */
   @computed get circularProgressValue(): number {
     const most = this.newCommentType === 'emoji' ? MOST_EMOJI : MOST_CHARACTERS

@@ -21,7 +21,7 @@ export const QuiroMomentsPostCommentTextField = observer(function CommentTextFie
   const { newCommentType } = controller
   useEffect(() => {
     controller.onReady()
-    const stopWaiting = when(() => controller.isSent, onClose)
+    const stopWaiting = when(() => controller.isOver, onClose)
     return () => {
       stopWaiting()
       controller.onClose()
