@@ -3,14 +3,26 @@ import { find } from '@/core/registry'
 import { userPath } from '@/platform/documents/paths'
 import { toUID, type Relatives } from './records/Relatives'
 
-/** Tells each contact again as soon as its own document has come; nobody waits for them. */
+/** Each time somebody is told, a whole list is drawn anew. */
+const TOGETHER = 200
+
+/** Tells contacts again once their own documents have come, many at once; nobody waits for them. */
 export function readUserDocuments(
   contacts: readonly Relatives[],
-  tell: (contact: Relatives) => void,
+  tell: (known: readonly Relatives[]) => void,
 ): void {
+  let known: Relatives[] = []
+  const tellAll = () => {
+    tell(known)
+    known = []
+  }
+  const keep = (contact: Relatives) => {
+    if (known.length === 0) setTimeout(tellAll, TOGETHER)
+    known.push(contact)
+  }
   for (const contact of contacts) {
     const id = toUID(contact)
-    if (id) inBackground('readUserDocuments', readUserDocument(contact, id, tell))
+    if (id) inBackground('readUserDocuments', readUserDocument(contact, id, keep))
   }
 }
 
@@ -21,4 +33,15 @@ async function readUserDocument(
 ): Promise<void> {
   const fireStoreUser = await find('Documents').read(userPath(id))
   if (fireStoreUser.data) tell({ ...contact, fireStoreUser })
+}
+
+/** The list as it is by now, with the documents of those who are `known`. */
+export function withDocuments(
+  list: readonly Relatives[],
+  known: readonly Relatives[],
+): readonly Relatives[] {
+  const documents = new Map(known.map(({ token, fireStoreUser }) => [token, fireStoreUser]))
+  return list.map((one) =>
+    documents.has(one.token) ? { ...one, fireStoreUser: documents.get(one.token) } : one,
+  )
 }
