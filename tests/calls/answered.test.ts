@@ -129,7 +129,8 @@ test("a child's watch rings, whether the call comes from the map or from the chi
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Mia', exact: true }).click()
   const card = page.getByRole('region', { name: 'Mia' })
-  await card.getByRole('button', { name: 'Voice call' }).click()
+  // It slides up. Playwright would else turn to the page beside the map while it looks for a better place.
+  await card.getByRole('button', { name: 'Voice call' }).click({ scroll: 'none' })
   await phone.tap('Internet call')
   await page.getByText('00:00:0').waitFor()
   await phone.tap('End call')
