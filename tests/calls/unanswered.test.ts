@@ -82,3 +82,22 @@ test('a call whose answer was lost ends, and one that was refused leaves nothing
   await expect.poll(() => missedCalls(cloud, anna, ben)).toHaveLength(1)
   await expectSilence(phone)
 })
+
+test('whoever dials again because the first try was lost stays in the second call', async () => {
+  const cloud = await startCloud()
+  cloud.calls.ringFor = 0
+  const phone = await annaInChat(cloud, /^Ben Berg/)
+  const { page } = phone
+  cloud.faults.add({ on: 'rest', path: start, do: 'refuse', status: 502, times: 1 })
+  await phone.tap('Voice call')
+  await page.getByText("That didn't work. Please try again later.").waitFor()
+  await phone.tap('Voice call')
+  await page.getByText('00:00:0').waitFor()
+  // By now the app has looked twice for a call that may have begun without an answer.
+  await page.getByText('00:00:06').waitFor()
+  expect(lastCall(cloud, anna, ben)).toMatchObject({
+    records: [{ STATUS: 'pickedup' }, {}],
+    isRinging: true,
+  })
+  await phone.tap('End call')
+})

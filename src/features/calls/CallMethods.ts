@@ -6,7 +6,10 @@ import type { Call } from './Call'
 
 /** Begins and ends calls at the server. */
 export class CallMethods extends BaseService {
-  /** The header says which app asks, and not who. */
+  /**
+   * The header says which app asks, and not who. A call that begins while the account closes has to be
+   * ended, so that its answer is heard.
+   */
   createCall(call: Call, callToken: string, watchImei = ''): Answer {
     return this.serverRepository.loadEntityData({
       url: '/callmsg/api/v1/call',
@@ -19,15 +22,16 @@ export class CallMethods extends BaseService {
         isvideocall: call.isVideo,
         ...(watchImei && { receiverwatchimei: watchImei }),
       },
+      isForAnybody: true,
     })
   }
 
-  /** Without a line this stays open, and happens later. */
-  async endCall({ callerId, receiverId }: Call): Promise<boolean> {
+  /** Without a line this stays open, and happens later. Who is in a `newer` call stays in that. */
+  async endCall({ callerId, receiverId }: Call, newer?: Call): Promise<boolean> {
     try {
-      const ending = [callerId, receiverId].map((userNo) =>
-        find('Documents').delete(callPath(userNo)),
-      )
+      const ending = [callerId, receiverId]
+        .filter((userNo) => userNo !== newer?.callerId && userNo !== newer?.receiverId)
+        .map((userNo) => find('Documents').delete(callPath(userNo)))
       await Promise.all(ending)
       return true
     } catch (error) {

@@ -31,6 +31,7 @@ export class CallRequest {
   async findLost(): Promise<number | undefined> {
     for (let look = 0; look < LOOKS; look++) {
       const calls = await withLine(() => this.ownCalls())
+      if (find('CallUtils').isRepeated(this.wanted.call)) return undefined
       for (const name of calls.filter((one) => !this.known.includes(one)))
         if (await withLine(() => this.isWithReceiver(name))) return name
       await wait(PAUSE)

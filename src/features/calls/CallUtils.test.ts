@@ -1,11 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
 import { provide } from '@/core/registry'
+import { wait } from '@/core/wait'
+import type { Documents } from '@/platform/documents/Documents'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import type { ServerRepository } from '@/platform/http/ServerRepository'
 import type { PermissionHelper } from '@/platform/permissions/PermissionHelper'
 import type { Session } from '@/platform/session/Session'
 import { provideLine } from '@/platform/line/testing/provideLine'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import type { CallArguments } from './Call'
+import type { Call, CallArguments } from './Call'
 import { CallUtils } from './CallUtils'
 
 const ben = { receiverPic: '', receiverName: 'Ben', receiverId: '+1555', receiverToken: 'token' }
@@ -69,4 +73,56 @@ test('while a call runs, whoever dials is led back to it', async () => {
   calls.release(open.mock.calls[0]![1].call)
   void calls.dial(false, ben)
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2))
+})
+
+test('an earlier call that ends late takes nobody out of a newer one', async () => {
+  const ended = vi.fn<(path: string[]) => Promise<void>>(async () => {})
+  provide('Documents', () => ({ delete: ended }) as unknown as Documents)
+  const loadEntityData = async () => ResponseEntity.found()
+  provide('ServerRepository', () => ({ loadEntityData }) as unknown as ServerRepository)
+  const carla = { ...ben, receiverId: '+1666' }
+  const calls = new CallUtils()
+  const dial = async (callee: typeof ben) => {
+    open.mockReturnValueOnce(new Promise(() => {}))
+    const before = open.mock.calls.length
+    void calls.dial(false, callee)
+    await vi.waitFor(() => expect(open.mock.calls.length).toBe(before + 1))
+    return open.mock.lastCall![1].call
+  }
+  const peopleEndedWith = async (call: Call) => {
+    ended.mockClear()
+    await calls.endCall(call)
+    return ended.mock.calls.map(([path]) => path.at(-1))
+  }
+
+  const first = await dial(ben)
+  await calls.processCall(first, '', '', () => true)
+  calls.release(first)
+  const second = await dial(ben)
+  // The server hasn't heard of it yet.
+  expect(await peopleEndedWith(first)).toEqual(['+1', '+1555'])
+  await calls.processCall(second, '', '', () => true)
+  expect(await peopleEndedWith(first)).toEqual([])
+  calls.release(second)
+  expect(await peopleEndedWith(second)).toEqual(['+1', '+1555'])
+
+  const third = await dial(carla)
+  await calls.processCall(third, '', '', () => true)
+  expect(await peopleEndedWith(first)).toEqual(['+1555'])
+})
+
+test('the server is asked for a new call once it has answered for the one before', async () => {
+  const answers: (() => void)[] = []
+  const loadEntityData = () =>
+    new Promise((resolve) => answers.push(() => resolve(ResponseEntity.found())))
+  provide('ServerRepository', () => ({ loadEntityData }) as unknown as ServerRepository)
+  const calls = new CallUtils()
+  const ask = () => calls.processCall({} as Call, '', '', () => true)
+  void ask()
+  void ask()
+  await wait()
+  expect(answers).toHaveLength(1)
+  answers[0]!()
+  await wait()
+  expect(answers).toHaveLength(2)
 })

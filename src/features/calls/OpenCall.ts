@@ -187,7 +187,7 @@ export abstract class OpenCall extends StateController {
   }
 
   private writeEnd(call: NamedCall): void {
-    void find('CallUtils').callMethods.endCall(call)
+    void find('CallUtils').endCall(call)
     FirebaseFirestoreService.onCallEnd(call)
     if (!this.pickedUp)
       void this.chatId.then((chatId) =>
