@@ -119,6 +119,11 @@ test('without a line the children are where they last were; after half an hour t
   for (const name of own) await markerOf(phone, name).waitFor()
   await markerOf(phone, 'Mia').click()
   await phone.page.getByRole('region', { name: 'Mia' }).getByText(miasWatch.address).waitFor()
+  await markerOf(phone, 'Leo, Mobile phone').click()
+  await phone.page
+    .getByRole('region', { name: 'Leo' })
+    .getByText(/now|ago/)
+    .waitFor()
 
   phone.line.restore()
   cloud.journal.clear()

@@ -137,7 +137,9 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     if (!this.isStoredOld) return
     this.isStoredOld = false
     this.writing = setTimeout(() => this.keep(), WRITE_EVERY)
-    inBackground('ChildListController.keep', this.write())
+    const storing = this.write()
+    inBackground('ChildListController.keep', storing)
+    findIfPresent('PlaceTimes')?.keepAfter(storing)
   }
 
   private async write(): Promise<void> {

@@ -1,15 +1,19 @@
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { provide } from '@/core/registry'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import type { Documents } from '@/platform/documents/Documents'
 import type { Data } from '@/platform/documents/documentTypes'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { ChildListController } from './ChildListController'
+import { childModelBox } from './childModelBox'
 import { PlaceTimes } from './PlaceTimes'
 import { LiveChildren } from './LiveChildren'
 import { deviceInFocus } from './map/deviceInFocus'
+import { placesOf } from './map/placesOf'
 import { ChildModelListItem } from './records/ChildModelListItem'
 
 const now = Math.floor(Date.now() / 1000) - 5
@@ -43,11 +47,12 @@ beforeEach(() => {
   stop = new LiveChildren().start()
 })
 
-afterEach(() => {
+afterEach(async () => {
   stop()
   children.onClose()
   vi.restoreAllMocks()
   vi.useRealTimers()
+  await accountScope.close()
 })
 
 test.each([
@@ -87,4 +92,36 @@ test('a place is as old as it is, also once the phone has flown to another time 
   // What the record says in local words was written nine hours further east.
   const flown = { ...mia, devices: [{ ...mia.devices![0]!, locationTime: '2099-01-01T00:00:00' }] }
   expect(Date.parse(deviceInFocus(flown).childLocDate) / 1000).toBe(told)
+})
+
+test('a device that no longer knows where it is was at its last place when it was there', () => {
+  vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValue('')
+  for (const [watchInFocus, imei] of [
+    [true, 'watch'],
+    [false, 'phone'],
+  ] as const) {
+    report(imei, { ...north, timestampunix: String(now - 3600) })
+    report(imei, { latitude: 0, longitude: 0, timestampunix: String(now) })
+    const child = { ...children.list[0]!, watchInFocus }
+    expect(placesOf(child)).toEqual([])
+    expect(Date.parse(deviceInFocus(child).childLocDate) / 1000).toBe(now - 3600)
+  }
+})
+
+test('a watch whose clock is ahead isn’t anywhere just now', () => {
+  report('watch', { ...north, timestampunix: String(now + 36_000) })
+  expect(deviceInFocus(children.list[0]!).childLocDate).toBe('')
+})
+
+test('after a restart no place looks newer than it is, however soon the app was killed', async () => {
+  report('watch', { ...north, timestampunix: String(now - 3600) })
+  // The phone would write this one only a few seconds later.
+  report('watch', { ...south, timestampunix: String(now) })
+  vi.useRealTimers()
+  await wait(100)
+  provide('HiveHelper', () => new HiveHelper())
+  provide('PlaceTimes', () => new PlaceTimes())
+  const [child] = (await find('HiveHelper').getBox(childModelBox)).values
+  expect(child?.devices?.[0]).toMatchObject(north)
+  await vi.waitFor(() => expect(find('PlaceTimes').get('watch')).toBe(now - 3600))
 })

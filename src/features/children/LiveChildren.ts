@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { childPhoneImei, childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
+import { isPlace } from '@/platform/map/LatLng'
 import { withoutPlace, withPhoneState, withWatchState } from './deviceState'
 import { followDevices, type DeviceNews } from './followDevices'
 import { PhoneAddresses } from './PhoneAddresses'
@@ -20,6 +21,8 @@ export class LiveChildren {
 
   /** New children are followed as soon as they are listed. */
   start(): () => void {
+    // Without a line, what the phone has stored says how old each place is.
+    find('PlaceTimes')
     const stopWatching = reaction(
       () => this.imeis.join(),
       () => this.restart(),
@@ -86,12 +89,12 @@ export class LiveChildren {
   }
 
   /** Whether a newer place is known. One from the future proves nothing, nor does a missing time. */
-  private isLate(imei: string, { timestampunix }: FirestoreDeviceModel): boolean {
-    const time = Number.parseInt(timestampunix ?? '', 10)
+  private isLate(imei: string, state: FirestoreDeviceModel): boolean {
+    const time = Number.parseInt(state.timestampunix ?? '', 10)
     const times = find('PlaceTimes')
     const known = times.get(imei)
     if (time < known && known * 1000 <= find('NetworkTime').now()) return true
-    times.set(imei, time || 0)
+    if (isPlace(state)) times.set(imei, time || 0)
     return false
   }
 }

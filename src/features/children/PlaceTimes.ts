@@ -30,17 +30,23 @@ export class PlaceTimes {
   }
 
   @action set(imei: string, seconds: number): void {
-    if (this.get(imei) === seconds) return
-    this.heard.set(imei, seconds)
-    inBackground('PlaceTimes', this.keep(imei, seconds))
+    if (this.get(imei) !== seconds) this.heard.set(imei, seconds)
+  }
+
+  /** A time is stored once its place is: after a restart, an old place must not look like a new one. */
+  keepAfter(storing: Promise<void>): void {
+    inBackground('PlaceTimes', this.keep([...this.heard], storing))
   }
 
   private async read(): Promise<void> {
     this.show(await find('HiveHelper').getBox(placeTimes))
   }
 
-  private async keep(imei: string, seconds: number): Promise<void> {
-    await (await find('HiveHelper').getBox(placeTimes)).put(imei, seconds)
+  private async keep(known: [string, number][], storing: Promise<void>): Promise<void> {
+    const box = await find('HiveHelper').getBox(placeTimes)
+    await storing
+    const fresh = known.filter(([imei, seconds]) => box.get(imei) !== seconds)
+    await Promise.all(fresh.map(([imei, seconds]) => box.put(imei, seconds)))
   }
 
   @action private show(box: Box<number>): void {

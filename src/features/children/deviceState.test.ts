@@ -6,12 +6,12 @@ import { deviceInFocus } from './map/deviceInFocus'
 import { withPhoneState, withWatchState } from './deviceState'
 import { placesOf } from './map/placesOf'
 
+const here = { latitude: 1.34, longitude: 103.8 }
 const child = ChildModelListItem.create({
   name: 'Mia',
   devices: [{ imei: 'watch', address: 'At home', stateDocumentId: '' }],
   phone: { imei: 'phone', stateDocumentId: '' },
 })
-const here = { latitude: 1.34, longitude: 103.8 }
 const time = { timestampunix: String(new Date(2026, 0, 5, 9, 3, 7).getTime() / 1000) }
 const watchSays = (state: FirestoreDeviceModel) => withWatchState(child, 'watch', state)
 const phoneSays = (state: FirestoreDeviceModel) => withPhoneState(child, 'phone', state)
@@ -41,15 +41,26 @@ describe('a watch', () => {
       childBattery: 0,
       isTurnedOff: true,
       isCharging: false,
-      childAddress: 'At home',
     })
     expect(deviceInFocus({ ...off, watchInFocus: false }).isTurnedOff).toBe(false)
   })
 
-  test.each([{ latitude: 0 }, { longitude: 0 }])('at %j is nowhere, but still tells', (zero) => {
-    const lost = watchSays({ ...here, ...zero, battery: 31 })
-    expect(placesOf(lost)).toEqual([])
-    expect(deviceInFocus(lost).childBattery).toBe(31)
+  test.each([{ latitude: 0 }, { longitude: 0 }, { latitude: 91 }, { longitude: Infinity }])(
+    'at %j is nowhere, but still tells',
+    (zero) => {
+      const lost = watchSays({ ...here, ...zero, battery: 31 })
+      expect(placesOf(lost)).toEqual([])
+      expect(deviceInFocus(lost).childBattery).toBe(31)
+    },
+  )
+
+  test.each([
+    [here, 'At home'],
+    [{ ...here, latitude: 1.35 }, ''],
+  ])('that has gone to %j and knows no address for it is at “%s”', (place, address) => {
+    const atHome = watchSays({ ...here, address: 'At home' })
+    const told = withWatchState(atHome, 'watch', { ...place, address: '' })
+    expect(deviceInFocus(told).childAddress).toBe(address)
   })
 
   test.each([undefined, 'yesterday'])('with the time %j was not there in 1970', (timestampunix) => {

@@ -3,6 +3,7 @@ import { momentOf } from '@/core/dates/momentOf'
 import type { ChildModelListItem as Child } from '@/features/children/records/ChildModelListItem'
 import type { Devices } from '@/features/children/records/Devices'
 import type { FirestoreDeviceModel as State } from '@/features/location/records/FirestoreDeviceModel'
+import { isPlace } from '@/platform/map/LatLng'
 
 /**
  * The child with what the watch's state document says. Where the watch was earlier than is known
@@ -32,13 +33,18 @@ export function withWatchState(child: Child, id: string, state: State, isLate = 
 }
 
 function placeOfWatch(watch: Devices, state: State): Partial<Devices> {
+  const { latitude = watch.latitude, longitude = watch.longitude } = state
+  // Where it was last is as old as it is.
+  if (!isPlace(state)) return { latitude, longitude }
+  const hasMoved = latitude !== watch.latitude || longitude !== watch.longitude
   const locationTime = localTime(state)
   const locationAccuracy = state.locationaccuracy ?? 0
   const locationSource = state.locationsource ?? ''
   return {
-    latitude: state.latitude ?? watch.latitude,
-    longitude: state.longitude ?? watch.longitude,
-    address: state.address || watch.address,
+    latitude,
+    longitude,
+    // What the last place was called is no name for this one.
+    address: state.address || (hasMoved ? undefined : watch.address),
     locationTime,
     locationAccuracy,
     locationSource,
@@ -52,7 +58,7 @@ export function withPhoneState(child: Child, id: string, state: State, isLate = 
   if (!phone) return child
   const { battery, latitude, longitude } = state
   if (isLate) return { ...child, phone: { ...phone, battery: battery ?? phone.battery } }
-  if (!latitude || !longitude) return withoutPlace(child, id)
+  if (!isPlace(state)) return withoutPlace(child, id)
   return {
     ...child,
     phone: {

@@ -6,6 +6,12 @@ export interface LatLng {
   accuracy?: number
 }
 
+/** Devices that don't know where they are say 0, or a position that the earth doesn't have. */
+export function isPlace<T extends Partial<LatLng>>(at: T): at is T & LatLng {
+  const { latitude, longitude } = at
+  return !!latitude && !!longitude && Math.abs(latitude) < 90 && Math.abs(longitude) <= 180
+}
+
 /** Latitude kept within the poles, longitude from -180 (included) to 180 (excluded). */
 export function normalised<T extends LatLng>(position: T): T {
   const { latitude, longitude } = position

@@ -6,6 +6,8 @@ import type { ChildModelListItem } from '@/features/children/records/ChildModelL
 
 /** Metres up to which a position is good. */
 const GOOD_ACCURACY = 100
+/** By so many milliseconds, without anybody noticing. */
+const CLOCKS_DIFFER = 5 * 60_000
 
 /** What the app says about the device of a child that the map follows: the watch, or the phone. */
 export function deviceInFocus(child: ChildModelListItem) {
@@ -16,7 +18,7 @@ export function deviceInFocus(child: ChildModelListItem) {
   return {
     childImei: device?.imei ?? '',
     childPhone: (watchInFocus ? watch?.phonenumber : phone?.phoneNumber) ?? '',
-    childLocDate: momentOfPlace(device?.imei) ?? device?.locationTime ?? '',
+    childLocDate: ifPast(momentOfPlace(device?.imei) ?? device?.locationTime ?? ''),
     childAddress: device?.address ?? '',
     childBattery: Math.round(device?.battery ?? 0),
     watchModel: watch?.devicemodel,
@@ -37,6 +39,12 @@ export function deviceInFocus(child: ChildModelListItem) {
 function momentOfPlace(imei = ''): string | undefined {
   const seconds = findIfPresent('PlaceTimes')?.get(imei)
   return seconds ? momentOf(seconds * 1000)?.toISOString() : undefined
+}
+
+/** A clock that is ahead would say of an old place that the child is there just now. */
+function ifPast(moment: string): string {
+  const now = findIfPresent('NetworkTime')?.now() ?? Date.now()
+  return Date.parse(moment) > now + CLOCKS_DIFFER ? '' : moment
 }
 
 export type DeviceInFocus = ReturnType<typeof deviceInFocus>

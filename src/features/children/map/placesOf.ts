@@ -1,6 +1,6 @@
 import { childWatch } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
-import type { LatLng } from '@/platform/map/LatLng'
+import { isPlace, type LatLng } from '@/platform/map/LatLng'
 
 /** A watch or phone that stands on the map. */
 export interface Place {
@@ -11,14 +11,14 @@ export interface Place {
   child: ChildModelListItem
 }
 
-/** Where the child's watch and phone are; a device at 0 is nowhere. */
+/** Where the child's watch and phone are; one that doesn't know is nowhere. */
 export function placesOf(child: ChildModelListItem): Place[] {
   return [
     { isWatch: true, device: childWatch(child) },
     { isWatch: false, device: child.phone },
   ].flatMap(({ isWatch, device }) => {
-    const { imei: id, latitude, longitude } = device ?? {}
-    if (!id || !latitude || !longitude) return []
+    if (!device?.imei || !isPlace(device)) return []
+    const { imei: id, latitude, longitude } = device
     return [{ id, isWatch, position: { latitude, longitude }, child }]
   })
 }
