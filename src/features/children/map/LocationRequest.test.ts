@@ -76,6 +76,13 @@ test.each([
   expect(ToastUtils.showToastAlert).toHaveBeenCalledOnce()
 })
 
+test('the rings around a marker end with the card that asked', async () => {
+  await ask(true)
+  expect(map.setRippleEffect).toHaveBeenLastCalledWith(true, '1')
+  request.close()
+  expect(map.setRippleEffect).toHaveBeenLastCalledWith(false, '1')
+})
+
 test('a question that was refused ends at once, and adds no second reason', async () => {
   await ask(true, async () => false)
   expect(request.isWaiting).toBe(false)

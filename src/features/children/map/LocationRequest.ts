@@ -5,7 +5,7 @@ import { wait } from '@/core/wait'
 import type { Data, Path } from '@/platform/documents/documentTypes'
 import { devicePath, watchLocationPath } from '@/platform/documents/paths'
 import { isOffline } from '@/platform/line/isOffline'
-import type { LatLng } from '@/platform/map/LatLng'
+import { isPlace, type LatLng } from '@/platform/map/LatLng'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MapController } from '@/ui/map/MapController'
 
@@ -41,26 +41,23 @@ export class LocationRequest {
     // Whoever asks without a line only hears why nothing comes of it.
     if (isOffline()) return void refresh()
     this.setWaiting(true)
-    const end = () => {
-      this.close()
-      this.map.setRippleEffect(false, imei)
-    }
+    this.stops.push(() => this.map.setRippleEffect(false, imei))
     this.timer = setTimeout(() => {
-      end()
+      this.close()
       ToastUtils.showToastAlert(t('request_time_out'))
     }, PATIENCE)
     // What was known before the question is no answer to it.
-    await this.follow(imei, isWatch, ({ latitude, longitude }) => {
-      end()
+    await this.follow(imei, isWatch, (at) => {
+      this.close()
       ToastUtils.showToastSuccess(t('update_device_successfully'))
-      if (latitude && longitude) void this.map.animateCamera(latitude, longitude)
+      if (isPlace(at)) void this.map.animateCamera(at.latitude, at.longitude)
     })
     if (!this.isWaiting) return
     const isAccepted = await refresh()
     // The device may have answered before the server did.
     if (!this.isWaiting) return
     if (isAccepted) this.map.setRippleEffect(true, imei)
-    else end()
+    else this.close()
   }
 
   /** Also called when nobody waits any more. */
