@@ -6,6 +6,8 @@ import type { ControlLocationService } from '@/features/location/ControlLocation
 import type { StepsModel } from '../records/StepsModel'
 import { StepsTopController } from './StepsTopController'
 
+vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
+
 type Answer = ResponseEntity<StepsModel>
 
 const answer = (data: StepsModel): Answer =>
@@ -13,6 +15,7 @@ const answer = (data: StepsModel): Answer =>
 
 let weeks: Map<string, Promise<Answer> | Answer>
 const getStepsGoal = vi.fn<ControlLocationService['getStepsGoal']>()
+const setStepsGoal = vi.fn<ControlLocationService['setStepsGoal']>()
 const getStepsData = vi.fn<ControlLocationService['getStepsData']>(
   async (_, from) => weeks.get(from) ?? answer({}),
 )
@@ -22,7 +25,7 @@ beforeEach(() => {
   weeks = new Map()
   getStepsData.mockClear()
   getStepsGoal.mockReset().mockResolvedValue(answer({ goal: 10_000 }))
-  const service = { getStepsData, getStepsGoal }
+  const service = { getStepsData, getStepsGoal, setStepsGoal }
   provide('ControlLocationService', () => service as unknown as ControlLocationService)
   provide('Connectivity', () => Object.assign(new Connectivity(), { onInit() {} }))
   find('Connectivity')
@@ -64,6 +67,15 @@ test('a goal that had no answer is asked for again, and complained about once', 
   expect(steps.stepsGoal).toBe(10_000)
   expect(getStepsGoal).toHaveBeenCalledTimes(3)
   expect(explain).toHaveBeenCalledOnce()
+})
+
+test('a new goal whose answer got lost is asked for before anybody complains', async () => {
+  setStepsGoal.mockResolvedValue(ResponseEntity.failure('No line'))
+  const steps = new StepsTopController('watch')
+  const explain = vi.spyOn(steps, 'showErrorDialog').mockResolvedValue()
+  expect(await steps.setStepsGoal(10_000)).toBe(true)
+  expect(explain).not.toHaveBeenCalled()
+  expect(await steps.setStepsGoal(12_000)).toBe(false)
 })
 
 test('quick taps load only the week that is shown in the end, and a late one changes nothing', async () => {
