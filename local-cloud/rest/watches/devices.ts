@@ -65,12 +65,16 @@ export const devices: Routes = {
     if (body.text('devicetype') === 'PHONE') {
       const children = cloud.family.childrenOf(user)
       if (!children.some(({ phone }) => phone?.imei === imei)) throw refuse('Unknown phone')
-      cloud.watches.report(imei, {
-        latitude: body.number('latitude'),
-        longitude: body.number('longitude'),
-        battery: body.number('battery', 0),
-        steps: 0,
-      })
+      const battery = body.number('battery', 0)
+      // A phone that may not know where it is still tells how much longer it lasts.
+      if (body.has('latitude'))
+        cloud.watches.report(imei, {
+          latitude: body.number('latitude'),
+          longitude: body.number('longitude'),
+          battery,
+          steps: 0,
+        })
+      else cloud.documents.merge(devicePath(imei), { battery })
       return
     }
 

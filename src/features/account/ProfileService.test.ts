@@ -49,6 +49,9 @@ test('a child’s phone, the screen time and the log are reported', async () => 
   const phone = { imei: 'phone-of-leo', battery: 41, latitude: 1.34, longitude: 103.8 }
   expect(await service.updateDevice(phone)).toMatchObject({ success: true })
   expect(last()?.body).toEqual({ ...phone, devicetype: 'PHONE', langID: 'en', token: anna })
+  expect(await service.updateDevice({ imei: phone.imei, battery: 40 })).toMatchObject({
+    success: true,
+  })
   await service.updateDevice({ ...phone, accuracy: 8 })
   expect(last()?.body).toMatchObject({ locationaccuracy: 8 })
 
