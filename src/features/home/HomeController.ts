@@ -75,11 +75,15 @@ export class HomeController extends StateController {
     for (const stop of this.stops) stop()
   }
 
-  /** When the app comes back to the screen: after half an hour, all watches are asked again. */
+  /**
+   * When the app comes back to the screen: after half an hour, all watches are asked again, and the
+   * server for children that other phones have added or deleted.
+   */
   refreshWatchLocations(): void {
     this.live.resume()
-    if (hasPassed(30 * MINUTE, this.lastLocationRefreshTime ?? -Infinity))
-      void this.refreshAllWatchLocations()
+    if (!hasPassed(30 * MINUTE, this.lastLocationRefreshTime ?? -Infinity)) return
+    void this.refreshAllWatchLocations()
+    void find('ChildListController').refreshList()
   }
 
   /** True when a watch took the question. Nobody waits for the answers, which move the markers. */
