@@ -3,6 +3,7 @@ import { afterAll, expect, inject, onTestFinished, test, vi } from 'vitest'
 import { find, lend, provide, type Registered } from '@/core/registry'
 import { wait } from '@/core/wait'
 import type { Connectivity } from '@/platform/line/Connectivity'
+import { MessageType } from '@/platform/messages/ChatMessage'
 import { ChatroomListController } from './ChatroomListController'
 import {
   groupMessagePath,
@@ -206,4 +207,42 @@ test('what the user sends from elsewhere is nothing new to them', async () => {
   expect(await sent).toBe('delivered')
   await receive(kim, 'thanks')
   await vi.waitFor(() => expect(glance(list)[0]).toBe('Kim: thanks (1)'))
+})
+
+test('whoever has left a chat has not read what goes out later', async () => {
+  const tom = `${me}-tom`
+  const chatId = `${me}-${tom}`
+  await makeRoom(tom, 'Tom')
+  phone.restart()
+  const list = openList()
+  const chat = await phone.openChat(tom)
+  const leave = async (time: number) => {
+    await server.merge(roomPath(chatId), { [tom]: time })
+    const room = () => list.chatroomControllers.get(chatId)?.chatroom
+    await vi.waitFor(() => expect(room()?.othersLastSeen).toBe(time))
+  }
+  const write = (type: MessageType, text?: string) => {
+    const writer = { phone: me, nickname: '' }
+    return { ...newMessage({ type, text }, writer, chat.nextMessageTime()), to: tom }
+  }
+  const arrival = (count: number) =>
+    vi.waitFor(() => {
+      expect(chat.chatMessages.filter(({ isDelivered }) => isDelivered)).toHaveLength(count)
+      return chat.chatMessages[0]!.timestamp
+    })
+
+  // The clock of that phone is ahead.
+  const left = Date.now() + 5000
+  await leave(left)
+  await chat.sendChatMessage(write(MessageType.text, 'Good night'))
+  expect(await arrival(1)).toBeGreaterThan(left)
+
+  const leftAgain = left + 1000
+  vi.spyOn(chat.network, 'uploadMedia').mockImplementationOnce(async () => {
+    await leave(leftAgain)
+    return 'https://example.com/moon.jpg'
+  })
+  const picture = new File(['moon'], 'moon.jpg', { type: 'image/jpeg' })
+  await chat.sendChatMessageWithMedia(write(MessageType.image), picture)
+  expect(await arrival(2)).toBeGreaterThan(leftAgain)
 })

@@ -15,6 +15,7 @@ test('a room that says nothing but whose it is', () => {
     touseravatar: '',
     tousername: '111',
     lastSeen: undefined,
+    othersLastSeen: 0,
     joinedTimestamp: 0,
   })
 })

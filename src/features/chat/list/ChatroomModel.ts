@@ -22,6 +22,8 @@ export interface ChatroomModel {
   tousername: string
   /** True while the user has the room open, else the time of the last visit; absent before any. */
   lastSeen?: boolean | number
+  /** When one of the others last left it, or 0. */
+  othersLastSeen: number
   /** Older messages are not the user's to see. */
   joinedTimestamp: number
   /** All that the document of a group tells. */
@@ -41,6 +43,7 @@ export function personalChatroom(userNo: string, roomname: string, room: Data): 
     touseravatar: asText.fromJson(room.photourl ?? '', 'photourl'),
     tousername: peer,
     lastSeen: lastSeenIn(room[userNo]),
+    othersLastSeen: lastSeenBy([peer], room),
     joinedTimestamp: wholeNumber(room[`${userNo}_isDeleted_timestamp`]),
   }
 }
@@ -60,6 +63,10 @@ export function groupChatroom(userNo: string, roomname: string, document: Data):
     touseravatar: photourl,
     tousername: name,
     lastSeen: lastSeenIn(document[userNo]),
+    othersLastSeen: lastSeenBy(
+      group.memberslist.filter((one) => one !== userNo),
+      document,
+    ),
     joinedTimestamp: joinedOnIn(document, userNo),
     group,
   }
@@ -95,6 +102,10 @@ const flagIn = (data: Data, name: string): boolean => asFlag.fromJson(data[name]
 
 function lastSeenIn(value: unknown): boolean | number | undefined {
   return typeof value === 'boolean' || typeof value === 'number' ? value : undefined
+}
+
+function lastSeenBy(people: readonly string[], room: Data): number {
+  return Math.max(0, ...people.map((userNo) => wholeNumber(room[userNo])))
 }
 
 function wholeNumber(value: unknown): number {

@@ -16,19 +16,25 @@ export function sideOf(chatId: string, userNo: string, peerNo: string): Side {
 }
 
 /**
- * The time of a new message, under which it is known: it comes after all others in the chat, though
- * clocks differ. `known` are the times that an open chat shows.
+ * The time of a new message, under which it is known: it comes after all others in the chat, and after
+ * everybody who has left it, though clocks differ. `known` are the times that an open chat shows.
  */
 export function nextMessageTime(
   chatId: string,
   side?: Side,
   known: readonly number[] = [],
 ): number {
-  const newest = newestTime(chatId, [...known, lastOwn.get(chatId) ?? 0])
+  const newest = newestTime(chatId, [...known, lastOwn.get(chatId) ?? 0, othersLastSeen(chatId)])
   let time = Math.max(find('NetworkTime').now(), newest + 1)
   if (side && (time % 2 === 0) !== (side === 'even')) time++
   lastOwn.set(chatId, time)
   return time
+}
+
+/** When one of the others last left the chat: whatever is dated earlier counts there as seen. */
+export function othersLastSeen(chatId: string): number {
+  const time = tileOf(chatId)?.chatroom.othersLastSeen ?? 0
+  return isFarAhead(time) ? 0 : time
 }
 
 /** The network's time, or that of the newest message where it is a little ahead. */
@@ -45,9 +51,12 @@ export function endOf(chatId: string): number {
 }
 
 function newestTime(chatId: string, known: readonly number[]): number {
-  const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
-  const times = [...known, tile?.lastMessage.timestamp ?? 0]
+  const times = [...known, tileOf(chatId)?.lastMessage.timestamp ?? 0]
   return Math.max(0, ...times.filter((time) => !isFarAhead(time)))
+}
+
+function tileOf(chatId: string) {
+  return findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
 }
 
 /** Only a wrong clock dates a message so. */
