@@ -15,6 +15,7 @@ test.each([
   ['+370', '8 612 34567', '+37061234567'],
   ['+375', '8 029 123-45-67', '+375291234567'],
   ['+966', '\u0660\u0665\u0660 \u0661\u0662\u0663', '+96650123'],
+  ['+966', '\uff0b\uff18\uff11 \uff19\uff10 \uff11', '+81901'],
 ])('with %s, "%s" means %s', (dialCode, typed, expected) => {
   const { phoneCode, phoneNumber } = typedPhoneNumber(dialCode, phoneCharacters(typed))
   expect(phoneCode + phoneNumber).toBe(expected)
