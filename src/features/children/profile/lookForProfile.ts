@@ -4,7 +4,7 @@ import type { ChildProfile } from '@/features/sign-in/AuthenticateService'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { has } from '@/ui/controllers/SureWrite'
-import type { ChildModelListItem } from '../records/ChildModelListItem'
+import { ChildModelListItem } from '../records/ChildModelListItem'
 import { convertToString } from '../records/Education'
 
 /** A profile as the server has it. */
@@ -16,14 +16,17 @@ export type SavedProfile = Pick<
 /** Whether the server has what was sent of a child. */
 export async function lookForProfile(sent: ChildProfile): Answer<SavedProfile> {
   const entity = await find('ChildService').getChildDetail(sent.token)
-  const { data } = entity
-  if (!data) return entity
+  if (!entity.success) return entity
+  // What is empty may come back as missing.
+  const data = ChildModelListItem.create(entity.data)
+  const texts = { about: data.about ?? '', interest: data.interest ?? '' }
   const schools = data.education.map((one) => asNew(convertToString(one)))
   const isDone = (line: string) =>
     schools.includes(asNew(line.replace(/^-/, ''))) !== line.startsWith('-')
   const { name, about, interest } = sent
   const measures = { weight: decimal(sent.weight), height: decimal(sent.height) }
-  const isSaved = has({ name, about, interest, ...measures })(data) && sent.education.every(isDone)
+  const isSame = has({ name, about, interest, ...measures })({ ...data, ...texts })
+  const isSaved = isSame && sent.education.every(isDone)
   if (!isSaved) return ResponseEntity.failure('', 400)
   const { weight, height, avatar, education } = data
   return ResponseEntity.found({ name, about, weight, height, avatar, education })
@@ -38,5 +41,5 @@ export function withKnownSchools(profile: ChildProfile, saved?: SavedProfile): C
   return { ...profile, education }
 }
 
-/** Without its id; what is missing may come back as an empty text. */
+/** Without its id. */
 const asNew = (line: string) => line.replace(/^\d+;/, '0;').replaceAll(/;null(?=;|$)/g, ';')

@@ -36,5 +36,6 @@ export class AcceptTransferAdminController extends StateController {
 
 async function lookWhetherMine(child: string): Answer {
   const entity = await find('ChildService').getChildDetail(child)
-  return entity.data && !isMyChild(entity.data) ? ResponseEntity.failure('', 400) : entity
+  const isMine = entity.data && isMyChild(entity.data)
+  return entity.success && !isMine ? ResponseEntity.failure('', 400) : entity
 }
