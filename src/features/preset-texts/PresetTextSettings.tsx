@@ -59,7 +59,7 @@ export const PresetTextSettings = observer(function PresetTextSettings() {
       <IonContent>
         <RefreshableList controller={controller}>
           {() => (
-            <Rows of={list} keyOf={({ textindex, textchat }) => `${textindex} ${textchat}`}>
+            <Rows of={list} keyOf={({ textindex }) => textindex}>
               {(text) => (
                 <SlidingRow onDelete={() => remove(text)}>
                   <LineRow onTap={() => edit(text)}>

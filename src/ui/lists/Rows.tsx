@@ -11,11 +11,18 @@ interface Props<T> {
 
 /** The entries of a list, each on its own: one that can't be drawn costs its row only. */
 export function Rows<T>({ of, keyOf, children }: Props<T>) {
-  return of.map((item, index) => (
-    <ErrorBoundary key={keyOf(item) ?? index} part="row">
-      <Row draw={() => children(item)} />
-    </ErrorBoundary>
-  ))
+  const keys = new Set<string>()
+  return of.map((item, index) => {
+    // What the server has numbered alike would leave a row on screen that nobody can take away.
+    const known = String(keyOf(item) ?? index)
+    const key = keys.has(known) ? `${known} at ${index}` : known
+    keys.add(key)
+    return (
+      <ErrorBoundary key={key} part="row">
+        <Row draw={() => children(item)} />
+      </ErrorBoundary>
+    )
+  })
 }
 
 const Row = observer(({ draw }: { draw: () => ReactNode }) => draw())
