@@ -119,4 +119,9 @@ test("reads each contact's document once for each load, and changes the list onc
   )
   expect(read).toHaveBeenCalledTimes(controller.approvedList.length)
   expect(draw).toHaveBeenCalledOnce()
+
+  // Nobody has to wait for it again.
+  read.mockReturnValue(new Promise(() => {}))
+  await controller.refreshList()
+  expect(controller.approvedList.every(({ fireStoreUser }) => fireStoreUser)).toBe(true)
 })

@@ -222,11 +222,11 @@ export class ContactListController extends StateController {
     return true
   }
 
-  /** Who is marked stays so: a list may load again while somebody chooses. */
-  @action private know(relatives?: readonly Relatives[]): void {
+  /** Who is marked stays so, and can be written to: a list may load again while somebody chooses. */
+  @action private know(relatives: readonly Relatives[] = []): void {
     const marked = this.relativesList.find(({ isSelected }) => isSelected)
     this.isKnown = true
-    this.show(relatives)
+    this.show(withDocuments(relatives, this.relativesList))
     if (marked?.token) this.checkSelectedContactList(marked.token)
   }
 
