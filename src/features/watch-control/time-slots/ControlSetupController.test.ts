@@ -84,6 +84,8 @@ test('what runs past midnight holds on all days until its times change again', (
     days: '1',
   })
   period.setTimes('22:00', '06:00')
+  // Each is set apart, or they would mix in Hebrew.
+  expect(period.displayTime).toMatch(/^\u2068.*PM\u2069 - \u2068.*AM\u2069$/)
   expect(period.selectedDays).toEqual([0, 1, 2, 3, 4, 5, 6])
   period.onRepeatSelectionTap(3)
   expect(info).toHaveBeenCalledExactlyOnceWith('repeat_is_required')

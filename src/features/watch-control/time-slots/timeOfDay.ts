@@ -1,5 +1,6 @@
 import { clockTime } from '@/core/dates/clockTime'
 import { formatPattern } from '@/core/dates/datePattern'
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 
 /** A time of day, written as "07:05": texts sort as the times do. */
 export type TimeOfDay = string
@@ -16,10 +17,13 @@ export function partsOf(time: TimeOfDay): { hour: number; minute: number } {
   return { hour, minute }
 }
 
-/** In the user's 24 or 12 hours. On the day chosen here no clock is changed. */
+/**
+ * In the user's 24 or 12 hours. On the day chosen here no clock is changed. Between Hebrew words, "AM"
+ * would leave its own time for the next one.
+ */
 export function displayTime(time: TimeOfDay): string {
   const { hour, minute } = partsOf(time)
-  return clockTime(new Date(2022, 0, 1, hour, minute))
+  return inOwnOrder(clockTime(new Date(2022, 0, 1, hour, minute)))
 }
 
 interface Slot {
