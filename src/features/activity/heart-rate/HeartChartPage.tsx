@@ -5,6 +5,7 @@ import { dateOnly } from '@/core/dates/DateTimeX'
 import { t } from '@/core/texts/translations'
 import { haptics } from '@/platform/device/haptics'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
+import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { ActivityBasePage } from '../ActivityBasePage'
 import { FailedChart } from '../charts/FailedChart'
 import { FlLineChart } from '../charts/FlLineChart'
@@ -76,8 +77,10 @@ const HeartLinePage = observer(function HeartLinePage({ controller }: Props) {
       />
       {hasFailed ? (
         <FailedChart height={206} onTryAgain={() => controller.getHeartLineData()} />
-      ) : (
+      ) : points ? (
         <FlLineChart points={points} />
+      ) : (
+        <ViewStateBusyWidget />
       )}
     </div>
   )

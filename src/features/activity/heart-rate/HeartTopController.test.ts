@@ -49,3 +49,10 @@ test('a minute without a reading ends in words, and the next question can be ask
   expect(toast).toHaveBeenCalledExactlyOnceWith('request_time_out')
   expect(heart.isDetecting).toBe(false)
 })
+
+test('a day is empty only once the server has said so', async () => {
+  const loading = heart.getHeartLineData()
+  expect(heart.points).toBeUndefined()
+  await loading
+  expect(heart.points).toBeDefined()
+})

@@ -28,7 +28,8 @@ export class HeartTopController extends StateController {
   /** Where the arrows stand; 0 is today. */
   @observable accessor dateIndex = 0
   @observableRef accessor selectedDate: Date
-  @observableRef accessor heartLines: readonly HeartLineModel[] = []
+  /** Those of the shown day; absent until they are known. */
+  @observableRef accessor heartLines: readonly HeartLineModel[] | undefined = undefined
   /** The shown day couldn't be read. */
   @observable accessor hasFailed = false
 
@@ -66,8 +67,8 @@ export class HeartTopController extends StateController {
     return isToday ? t('today') : localForm(selectedDate, { month: 'short', day: 'numeric' })
   }
 
-  @computed get points(): ChartData[] {
-    return this.heartLines.map(({ bpm = 0, createdat = '' }) => ({
+  @computed get points(): ChartData[] | undefined {
+    return this.heartLines?.map(({ bpm = 0, createdat = '' }) => ({
       y: bpm,
       label: clockTime(momentOf(createdat) ?? new Date()),
     }))
@@ -85,7 +86,7 @@ export class HeartTopController extends StateController {
   @action showDay(day: Date, index = this.dateIndex): void {
     this.dateIndex = index
     this.selectedDate = day
-    this.heartLines = []
+    this.heartLines = undefined
     this.dayLoads.cancel()
     clearTimeout(this.settling)
     this.settling = setTimeout(() => void this.getHeartLineData(), TIME_TO_SETTLE)
