@@ -18,6 +18,7 @@ import { Logger } from '@/platform/log/Logger'
 import { NetworkTime } from '@/platform/NetworkTime'
 import { PermissionHelper } from '@/platform/permissions/PermissionHelper'
 import { providePhone } from '@/platform/providePhone'
+import { keepTappedNotifications } from '@/platform/push/tappedNotifications'
 import { Session } from '@/platform/session/Session'
 import { LocalStorage } from '@/platform/settings/LocalStorage'
 import { startTelemetry } from '@/platform/telemetry/startTelemetry'
@@ -37,6 +38,7 @@ export const SubMain = {
   async initServices(): Promise<void> {
     const start = performance.now()
     providePhone()
+    keepTappedNotifications()
     provide('Documents', () => new Documents(cloudProject()))
     provide('PermissionHelper', () => new PermissionHelper(explainRefusal))
     void find('PermissionHelper').permissionStatusSync()

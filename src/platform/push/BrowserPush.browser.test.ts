@@ -1,8 +1,10 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { provide } from '@/core/registry'
 import { DeviceDetails } from '../device/DeviceDetails'
 import { BrowserPush } from './BrowserPush'
+import type { PushListener } from './Push'
+import { keepTappedNotifications } from './tappedNotifications'
 
 /** Until the end of the test; meanwhile the page may do nothing else that needs a permission. */
 async function allowNotifications(): Promise<void> {
@@ -13,6 +15,15 @@ async function allowNotifications(): Promise<void> {
     await cdp().send('Browser.resetPermissions', { browserContextId })
   })
 }
+
+test('a notification that is tapped before the app can lead anywhere leads there later', async () => {
+  keepTappedNotifications()
+  const opened = { peerid: 'mia.berg' }
+  navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: { opened } }))
+  const onOpened = vi.fn<PushListener['onOpened']>()
+  await new BrowserPush().start({ onToken() {}, onMessage() {}, onOpened })
+  expect(onOpened).toHaveBeenCalledExactlyOnceWith(opened)
+})
 
 test('taking notifications away loses none that is shown meanwhile', async () => {
   await allowNotifications()

@@ -4,9 +4,10 @@ import { environment } from '../environment'
 import { inTurn } from './inTurn'
 import { takeLaunchNotification } from './launchNotification'
 import { drawNotificationId, type LocalNotification, type Push, type PushListener } from './Push'
-import { readPushMessage, type PushData } from './PushMessage'
+import { readPushMessage } from './PushMessage'
 // oxlint-disable-next-line import/default -- Vite makes an address of it.
 import workerAddress from './pushWorker?worker&url'
+import { followTappedNotifications } from './tappedNotifications'
 
 /** Push messages for the app in a browser: over a line of its own, and a service worker. */
 export class BrowserPush implements Push {
@@ -26,10 +27,7 @@ export class BrowserPush implements Push {
     if (environment('PUSH_CHANNEL_URL')) this.openChannel(listener)
     if (!hasWorkers) return
 
-    navigator.serviceWorker.addEventListener('message', ({ data }: MessageEvent<unknown>) => {
-      const { opened } = data as { opened?: PushData }
-      if (opened) listener.onOpened(opened)
-    })
+    followTappedNotifications((data) => listener.onOpened(data))
     await this.worker
     await Notification.requestPermission()
   }
