@@ -26,7 +26,6 @@ export class FcmUtils implements PushListener {
   /** The member's number or the group's id, as long as that chat is on screen. */
   openChatId = ''
 
-  private readonly landing = when(() => find('Navigator').current === '/landingPage')
   private readonly takingToken = new Latest()
 
   private stopListening?: () => void
@@ -100,7 +99,7 @@ export class FcmUtils implements PushListener {
 
   private async open(data: PushData): Promise<void> {
     if (!find('Session').isSignedIn) return
-    await this.landing
+    await when(() => find('Navigator').has('/landingPage'))
     await find('NotificationWrapper').handleNotification(fromFirebase(data))
   }
 

@@ -29,9 +29,14 @@ class Screen {
   private argument: unknown
   readonly asked: [string, unknown][] = []
 
-  open = async (name: string, argument?: unknown) => this.show(name, argument)
+  /** A page's code takes a moment; by then another tap may have opened the same one. */
+  open = async (name: string, argument?: unknown) => {
+    await wait()
+    if (name !== this.current) this.show(name, argument)
+  }
   replace = async (name: string, argument?: unknown) => this.show(`instead: ${name}`, argument)
 
+  has = (name: string) => this.current !== undefined && this.asked.some(([one]) => one === name)
   argumentOf = (name: string) => (name === this.current ? this.argument : undefined)
 
   @action show(name: string, argument?: unknown) {
@@ -196,6 +201,23 @@ describe('a tapped notification', () => {
     screen.show('/landingPage')
     await opening
     expect(screen.asked.slice(1)).toEqual([[page, argument]])
+  })
+
+  test('needs no landing page on top, also when push begins late', async () => {
+    screen.show('/landingPage')
+    screen.show('/settingsScreen')
+    provide('FcmUtils', () => new FcmUtils())
+    await tap({ articleid: '42' })
+    expect(screen.asked.slice(2)).toEqual([['/quiroMomentsSinglePage', '42']])
+  })
+
+  test('is not lost to another one that was tapped just before', async () => {
+    screen.show('/landingPage')
+    await Promise.all(['1', '2'].map((articleid) => tap({ articleid })))
+    expect([screen.current, screen.argumentOf('/quiroMomentsSinglePage')]).toEqual([
+      '/quiroMomentsSinglePage',
+      '2',
+    ])
   })
 
   test.each([
