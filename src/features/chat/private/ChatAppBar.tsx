@@ -19,9 +19,9 @@ interface Props {
 
 /** Whom the chat is with, and whether the other one is there. */
 export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
-  const { peerUser, peerName, chatStatus, userNo } = chat
+  const { peerUser, peerName, chatStatus, isStatusCurrent, userNo } = chat
   // Without a line nobody knows who is there.
-  const peerOnline = chatStatus.peerOnline && !isOffline()
+  const peerOnline = chatStatus.peerOnline && isStatusCurrent && !isOffline()
   const status = peerUser.id
     ? getPeerStatus(peerUser, { ...chatStatus, peerOnline }, userNo)
     : t('loading')

@@ -123,8 +123,15 @@ export const FirebaseMessagesApi = {
     return find('Documents').putFile(mediaPath(chatId, name), file, progress)
   },
 
-  getChatStatus(chatId: string, userNo: string, tell: (status: ChatStatusData) => void): Stop {
-    return followKnown(roomPath(chatId), (room) => tell(chatStatusOf(chatId, room ?? {}, userNo)))
+  /** `isCurrent` says that the server has told it, and not the phone's own copy. */
+  getChatStatus(
+    chatId: string,
+    userNo: string,
+    tell: (status: ChatStatusData, isCurrent: boolean) => void,
+  ): Stop {
+    return followKnown(roomPath(chatId), (room, isCurrent) =>
+      tell(chatStatusOf(chatId, room ?? {}, userNo), isCurrent),
+    )
   },
 }
 
