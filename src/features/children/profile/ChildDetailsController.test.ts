@@ -93,6 +93,15 @@ test.each([
   expect(weight).toBe(32.5)
 })
 
+test('what never got to the server is not said to be saved', async () => {
+  const form = new ChildDetailsController(profileOf(await known()))
+  const check = vi.spyOn(form, 'checkEntity').mockReturnValue(false)
+  form.controllerGender.change('boy')
+  cloud.faults.add({ on: 'rest', method: 'PUT', do: 'cut', times: 1 })
+  await form.editChildProfileSettings()
+  expect(check.mock.lastCall![0].success).toBe(false)
+})
+
 test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is no weight', async (text) => {
   const form = new ChildDetailsController(profileOf(await known()))
   form.controllerWeight.change(text)

@@ -6,7 +6,7 @@ import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import { chooseAbout } from '@/features/account/chooseAbout'
 import { PickedPicture } from '@/features/account/PickedPicture'
-import type { NewChild } from '@/features/sign-in/AuthenticateService'
+import type { ChildProfile, NewChild } from '@/features/sign-in/AuthenticateService'
 import { RegisterChildModel } from '@/features/sign-in/RegisterChildModel'
 import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
@@ -22,7 +22,7 @@ import { writeText } from '@/ui/dialogs/writeText'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import { convertToString, type Education } from '../records/Education'
 import { profileOf, type EditProfileArguments } from './EditProfileArguments'
-import { lookForProfile, withKnownSchools, type SavedProfile } from './lookForProfile'
+import { lookForSchools, withKnownSchools, type SavedProfile } from './lookForSchools'
 import { NumberInput } from './NumberInput'
 
 export const MOST_INTERESTS = 5
@@ -181,7 +181,7 @@ export class ChildDetailsController extends StateController {
     if (!this.isFilledIn()) return
     await Show.during(async () => {
       await this.refreshing
-      const profile = {
+      let profile: ChildProfile = {
         ...this.form,
         token: this.opened?.token ?? '',
         username: this.username ?? '',
@@ -190,8 +190,11 @@ export class ChildDetailsController extends StateController {
       }
       const service = find('AuthenticateService')
       const entity = await this.saving.make<Partial<UserModel>>(
-        (saved) => service.editProfile(withKnownSchools(profile, saved)),
-        () => lookForProfile(profile),
+        (saved) => {
+          profile = withKnownSchools(profile, saved)
+          return service.editProfile(profile)
+        },
+        () => lookForSchools(profile),
       )
       if (!this.checkEntity(entity)) return
       haptics.heavy()
