@@ -46,7 +46,8 @@ test('with 12 hours, chats, charts, alarms and the history say so at once', asyn
 
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Mia', exact: true }).click()
-  await phone.tap('Activity')
+  // Whoever scrolls to a card that still slides up turns the map away.
+  await page.getByRole('button', { name: 'Activity' }).click({ scroll: 'none' })
   await page.getByRole('tab', { name: 'Heart rate' }).click()
   await page.getByRole('img', { name: /\d:\d\d [AP]M: \d+/ }).waitFor()
   await phone.tap('Back')

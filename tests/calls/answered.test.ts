@@ -129,7 +129,7 @@ test("a child's watch rings, whether the call comes from the map or from the chi
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Mia', exact: true }).click()
   const card = page.getByRole('region', { name: 'Mia' })
-  // It slides up. Playwright would else turn to the page beside the map while it looks for a better place.
+  // Whoever scrolls to a card that still slides up turns the map away.
   await card.getByRole('button', { name: 'Voice call' }).click({ scroll: 'none' })
   await phone.tap('Internet call')
   await page.getByText('00:00:0').waitFor()
