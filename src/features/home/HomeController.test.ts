@@ -139,22 +139,25 @@ test('while the feed is slow, a walking watch frames the map once; the late post
   expect(map.frames).toHaveLength(2)
 })
 
-test('after half an hour away every watch is asked once', async () => {
+test('after half an hour away every watch is asked once, and the server for new children', async () => {
   await openHome(child('mia'), child('leo'))
   await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
   expect(asked).toEqual(['mia-watch', 'leo-watch'])
   const start = home.lastLocationRefreshTime!
+  const reload = vi.spyOn(find('ChildListController'), 'loadData')
   const resumeAfter = async (minutes: number) => {
     asked = []
     vi.spyOn(Date, 'now').mockReturnValue(start + minutes * 60_000)
     home.refreshWatchLocations()
     await new Promise(setImmediate)
-    vi.restoreAllMocks()
+    vi.mocked(Date.now).mockRestore()
     return asked
   }
   expect(await resumeAfter(29.9)).toEqual([])
+  expect(reload).not.toHaveBeenCalled()
   expect(await resumeAfter(31)).toEqual(['mia-watch', 'leo-watch'])
   expect(await resumeAfter(32)).toEqual([])
+  expect(reload).toHaveBeenCalledOnce()
 })
 
 test('only a question that was taken counts; the others are asked again', async () => {
