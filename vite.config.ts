@@ -43,6 +43,12 @@ export default defineConfig({
   server: { host: '127.0.0.1' },
   build: {
     target: 'es2022',
+    modulePreload: {
+      // The app's files lie on the phone: a list of the scripts that each page needs would cost its
+      // start more than the pages gain. Styles must be there before a page is drawn.
+      resolveDependencies: (_file, needed, { hostType }) =>
+        hostType === 'html' ? needed : needed.filter((name) => name.endsWith('.css')),
+    },
     rolldownOptions: {
       // Ionic's modules register nothing by being loaded; without this word the bundle doubles.
       treeshake: {
