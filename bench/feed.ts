@@ -39,7 +39,11 @@ export default async function feed(): Promise<Measure[]> {
           await page.reload()
           return turnTo(page)
         },
-        () => list.evaluate(() => window.readAndDraw()),
+        async () => {
+          await list.reload()
+          await list.waitForTimeout(2000)
+          return list.evaluate(() => window.readAndDraw())
+        },
       )),
       bar: 1.5,
     },

@@ -45,10 +45,11 @@ window.keepPosts = async (posts) => {
 
 /** The least that it takes to see the first of the stored posts. */
 window.readAndDraw = async () => {
-  drawAnew()
+  const root = drawAnew()
   const start = performance.now()
   const [post] = (await new HiveHelper().getBox(userFeedBox)).values
-  root!.render(card({ avatar: post!.avatar!, picture: post!.postitem![0]!.itemurl! }))
+  const [item] = post!.postitem!
+  root.render(card({ avatar: post!.avatar!, picture: item!.itemthumbnail || item!.itemurl! }))
   while (!document.querySelector<HTMLImageElement>('article > img')?.complete)
     await new Promise(requestAnimationFrame)
   await new Promise((resolve) => setTimeout(resolve))

@@ -4,9 +4,13 @@ import { find } from '@/core/registry'
 import { whenIdle } from '@/core/whenIdle'
 import type { QuiroMomentsView } from '@/features/moments/feed/QuiroMomentsView'
 import { userFeedBox } from '@/features/moments/momentsBoxes'
+import { prepareImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 
 type Props = ComponentProps<typeof QuiroMomentsView>
+
+/** Posts that fit on a screen. */
+const SEEN_AT_FIRST = 2
 
 let loaded: ComponentType<Props> | undefined
 
@@ -18,7 +22,12 @@ async function load(): Promise<ComponentType<Props>> {
 /** Whoever turns to the feed finds it ready, though the map comes first. */
 export async function prepareFeed(): Promise<void> {
   await whenIdle()
-  await Promise.all([load(), find('HiveHelper').getBox(userFeedBox)])
+  const [{ values: posts }] = await Promise.all([find('HiveHelper').getBox(userFeedBox), load()])
+  for (const { postitem } of posts.slice(0, SEEN_AT_FIRST)) {
+    const [item] = postitem ?? []
+    const picture = item?.itemthumbnail || item?.itemurl
+    if (picture) prepareImage(picture)
+  }
 }
 
 /** The family feed in a tab. What has loaded shows at once, as React's own `lazy` never does. */
