@@ -49,10 +49,13 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
 
   // What is being read stays, too.
   await list.evaluate((it) => it.scrollBy(0, -300))
-  await expect.poll(fromEnd).toBe(300)
+  // The news may still be growing below.
+  await hers.page.waitForTimeout(500)
+  const read = await fromEnd()
+  expect(read).toBeGreaterThanOrEqual(300)
   await field.tap()
   await expect.poll(room).toBeLessThan(before - 200)
-  await expect.poll(fromEnd).toBe(300)
+  await expect.poll(fromEnd).toBe(read)
 
   // A button in the line works while the keyboard is open.
   await hers.page.getByRole('button', { name: 'Emoji', exact: true }).tap()
