@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { useEffect, useState, type ComponentProps, type ComponentType } from 'react'
 import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
@@ -21,6 +22,8 @@ async function load(): Promise<ComponentType<Props>> {
 
 /** Whoever turns to the feed finds it ready, though the map comes first. */
 export async function prepareFeed(): Promise<void> {
+  // While the children are on their way the phone only seems to be idle.
+  await when(() => find('ChildListController').viewState !== 'busy')
   await whenIdle()
   const [{ values: posts }] = await Promise.all([find('HiveHelper').getBox(userFeedBox), load()])
   for (const { postitem } of posts.slice(0, SEEN_AT_FIRST)) {
