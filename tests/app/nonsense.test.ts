@@ -54,7 +54,7 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   const { log } = phone
   const look = async () => {
     const { page } = phone
-    await page.getByRole('button', { name: 'Mia', exact: true }).click()
+    await page.getByRole('button', { name: 'Mia', exact: true }).click({ scroll: 'none' })
     await page.getByRole('region', { name: 'Mia' }).getByText('Accurate to 100 m').waitFor()
     await openChat(phone, /^Ben Berg/)
     await says(phone, 'All is well').waitFor()

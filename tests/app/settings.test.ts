@@ -45,7 +45,7 @@ test('with 12 hours, chats, charts, alarms and the history say so at once', asyn
   await phone.tap('Back')
 
   await page.getByRole('tab', { name: 'Home' }).click()
-  await page.getByRole('button', { name: 'Mia', exact: true }).click()
+  await page.getByRole('button', { name: 'Mia', exact: true }).click({ scroll: 'none' })
   // Whoever scrolls to a card that still slides up turns the map away.
   await page.getByRole('button', { name: 'Activity' }).click({ scroll: 'none' })
   await page.getByRole('tab', { name: 'Heart rate' }).click()

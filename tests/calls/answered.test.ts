@@ -127,7 +127,7 @@ test("a child's watch rings, whether the call comes from the map or from the chi
   await phone.tap('Back')
 
   await page.getByRole('tab', { name: 'Home' }).click()
-  await page.getByRole('button', { name: 'Mia', exact: true }).click()
+  await page.getByRole('button', { name: 'Mia', exact: true }).click({ scroll: 'none' })
   const card = page.getByRole('region', { name: 'Mia' })
   // Whoever scrolls to a card that still slides up turns the map away.
   await card.getByRole('button', { name: 'Voice call' }).click({ scroll: 'none' })

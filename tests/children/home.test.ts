@@ -65,12 +65,13 @@ test('a parent sees where the children are, and asks one of them anew', async ()
   const card = page.getByRole('region', { name: 'Mia' })
   const update = card.getByRole('button', { name: 'Update location' })
   const isBusy = async () => {
-    await page.getByRole('button', { name: 'On the map' }).click()
-    await page.getByRole('button', { name: /^Mia / }).click()
+    // Whoever scrolls to what still moves turns the map away.
+    await page.getByRole('button', { name: 'On the map' }).click({ scroll: 'none' })
+    await page.getByRole('button', { name: /^Mia / }).click({ scroll: 'none' })
     return update.getAttribute('aria-busy')
   }
   // Once the app has asked all watches by itself, nobody else need ask them for a minute.
-  await markerOf(phone, 'Mia').click()
+  await markerOf(phone, 'Mia').click({ scroll: 'none' })
   await expect.poll(isBusy).toBe('true')
   await comeBackAfter(phone, minute)
   expect(await isBusy()).toBe('false')
@@ -81,7 +82,7 @@ test('a parent sees where the children are, and asks one of them anew', async ()
   await card.getByRole('img', { name: `${miasWatch.battery}%` }).waitFor()
 
   cloud.watches.answerAfter = 300
-  await update.click()
+  await update.click({ scroll: 'none' })
   await page.getByText('Location updated').waitFor()
   const questions = questionsToWatches(cloud)
   expect(questions).toMatchObject([
@@ -117,7 +118,7 @@ test('without a line the children are where they last were; after half an hour t
   phone.line.cut()
   await phone.restart()
   for (const name of own) await markerOf(phone, name).waitFor()
-  await markerOf(phone, 'Mia').click()
+  await markerOf(phone, 'Mia').click({ scroll: 'none' })
   await phone.page.getByRole('region', { name: 'Mia' }).getByText(miasWatch.address).waitFor()
   await markerOf(phone, 'Leo, Mobile phone').click()
   await phone.page

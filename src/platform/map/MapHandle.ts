@@ -1,4 +1,5 @@
 import type { Map as Engine, MapLibreEvent } from 'maplibre-gl'
+import { wait } from '@/core/wait'
 import { whenIdle } from '@/core/whenIdle'
 import type * as EngineModule from './engine'
 import { freeArea, type Area } from './freeArea'
@@ -32,6 +33,8 @@ export interface FitOptions {
 // The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
 const zoomShift = 1
 const cameraMilliseconds = 300
+/** So long the streets wait for what stands on them. */
+const PATIENCE = 1000
 /** Near enough for every marker to stand for itself. */
 const closestFit = 19
 /** So near to the edge of the map, or to what lies on it, half of a marker may be hidden. */
@@ -90,8 +93,16 @@ export class MapHandle {
       this.retry = setTimeout(() => this.loadStyle(), 5000)
     })
     addEventListener('online', this.fillGaps)
-    // What stands on the map comes before its streets, whose first picture keeps a phone busy.
-    void whenIdle().then(() => this.stage === 'bare' && this.loadStyle())
+    void wait(PATIENCE).then(() => this.showStreets())
+  }
+
+  /**
+   * What stands on the map comes before its streets, whose first picture keeps a phone busy. They come
+   * by themselves when nobody calls.
+   */
+  async showStreets(): Promise<void> {
+    await whenIdle()
+    if (this.stage === 'bare') this.loadStyle()
   }
 
   get camera(): LatLng & { zoom: number } {

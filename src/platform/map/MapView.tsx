@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { MapHandle, type MapSettings } from './MapHandle'
 
 export interface MapViewProps extends MapSettings {
@@ -6,6 +6,8 @@ export interface MapViewProps extends MapSettings {
   onReady: (map: MapHandle) => void
   onClosed: (map: MapHandle) => void
   onFailed?: (reason: unknown) => void
+  /** What will stand on the map is still on its way. */
+  isLoading?: boolean
 }
 
 /** A map that fills its parent. `start` counts when it opens; callbacks may change at any time. */
@@ -16,10 +18,14 @@ export function MapView(props: MapViewProps) {
     latest.current = props
   })
 
-  const { styleUrl, terrainStyleUrl } = props
+  const { styleUrl, terrainStyleUrl, isLoading } = props
+  const [map, setMap] = useState<MapHandle>()
+  useEffect(() => {
+    if (!isLoading) void map?.showStreets()
+  }, [map, isLoading])
   useEffect(() => {
     let isGone = false
-    let map: MapHandle | undefined
+    let shown: MapHandle | undefined
     MapHandle.open(container.current!, {
       styleUrl,
       terrainStyleUrl,
@@ -31,16 +37,17 @@ export function MapView(props: MapViewProps) {
     }).then(
       (opened) => {
         if (isGone) return opened.close()
-        map = opened
+        shown = opened
+        setMap(opened)
         latest.current.onReady(opened)
       },
       (reason: unknown) => latest.current.onFailed?.(reason),
     )
     return () => {
       isGone = true
-      if (!map) return
-      latest.current.onClosed(map)
-      map.close()
+      if (!shown) return
+      latest.current.onClosed(shown)
+      shown.close()
     }
   }, [styleUrl, terrainStyleUrl])
 

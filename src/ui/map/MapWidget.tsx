@@ -72,6 +72,7 @@ const Ground = observer(function Ground(props: GroundProps & Pick<MapViewProps, 
         }}
         onClosed={(map) => controller.onMapClosed(map)}
         onFailed={() => setFailed(true)}
+        isLoading={isLoading}
         {...settings}
       />
       {(isLoading || !controller.map) && (
