@@ -28,7 +28,8 @@ export async function prepareFeed(): Promise<void> {
   const [{ values: posts }] = await Promise.all([find('HiveHelper').getBox(userFeedBox), load()])
   for (const { postitem } of posts.slice(0, SEEN_AT_FIRST)) {
     const [item] = postitem ?? []
-    const picture = item?.itemthumbnail || item?.itemurl
+    // A film itself is too large to be fetched beforehand.
+    const picture = item?.itemtype === 'VIDEO' ? item.itemthumbnail : item?.itemurl
     if (picture) prepareImage(picture)
   }
 }
