@@ -1,12 +1,11 @@
-import { when } from 'mobx'
 import { useEffect, useState, type ComponentProps, type ComponentType } from 'react'
 import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
-import { whenIdle } from '@/core/whenIdle'
 import type { QuiroMomentsView } from '@/features/moments/feed/QuiroMomentsView'
 import { userFeedBox } from '@/features/moments/momentsBoxes'
 import { prepareImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
+import { whenStarted } from './whenStarted'
 
 type Props = ComponentProps<typeof QuiroMomentsView>
 
@@ -22,9 +21,7 @@ async function load(): Promise<ComponentType<Props>> {
 
 /** Whoever turns to the feed finds it ready, though the map comes first. */
 export async function prepareFeed(): Promise<void> {
-  // While the children are on their way the phone only seems to be idle.
-  await when(() => find('ChildListController').viewState !== 'busy')
-  await whenIdle()
+  await whenStarted()
   const [{ values: posts }] = await Promise.all([find('HiveHelper').getBox(userFeedBox), load()])
   for (const { postitem } of posts.slice(0, SEEN_AT_FIRST)) {
     const [item] = postitem ?? []

@@ -11,6 +11,7 @@ import { userPath } from '@/platform/documents/paths'
 import { followSharedFiles } from '@/platform/shared-files/followSharedFiles'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { whenStarted } from './whenStarted'
 import { followOwnPhone } from './followOwnPhone'
 import { ScreenTime } from './ScreenTime'
 
@@ -48,7 +49,7 @@ export class LandingController extends StateController {
     find('CrashlyticsUtil').customKeySetup()
     this.stops.push(followLifecycle((state) => this.onAppLifecycleChanged(state)))
     this.setIsActive()
-    if (!find('ProfileController').zendeskDisabled) void ZendeskUtils.login()
+    if (!find('ProfileController').zendeskDisabled) void this.signInToHelpDesk()
     if (!find('Session').isAdult) this.stops.push(followOwnPhone())
     this.clearBadge()
   }
@@ -125,6 +126,12 @@ export class LandingController extends StateController {
     find('MqttUtils').resume()
     findIfPresent('HomeController')?.refreshWatchLocations()
     this.clearBadge()
+  }
+
+  /** The help desk's client is large, so it loads after the children are on the map. */
+  private async signInToHelpDesk(): Promise<void> {
+    await whenStarted()
+    if (!this.isClosed) await ZendeskUtils.login()
   }
 
   /** What another app shares waits until somebody is signed in, and the first page has been drawn. */

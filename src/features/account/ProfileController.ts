@@ -5,6 +5,7 @@ import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
+import { helpDeskAddress } from '@/features/help-desk/helpDeskAddress'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { defaultPosition, LocationUtils, type Position } from '@/platform/device/LocationUtils'
 import type { DocumentSnapshot, Path } from '@/platform/documents/documentTypes'
@@ -41,7 +42,7 @@ export class ProfileController extends StateController {
   }
 
   @computed get zendeskDisabled(): boolean {
-    return hasNoHelpDesk(find('Session').userModel?.phoneNumber ?? '')
+    return !helpDeskAddress() || hasNoHelpDesk(find('Session').userModel?.phoneNumber ?? '')
   }
 
   @computed get settingsList(): Settings[] {

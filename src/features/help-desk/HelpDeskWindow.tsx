@@ -1,17 +1,34 @@
+import { useLayoutEffect, useRef } from 'react'
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { helpDeskAddress } from './helpDeskAddress'
 import styles from './HelpDeskWindow.module.css'
 
-/** Ends when the user closes the conversation. */
-export async function openHelpDeskWindow(address: string): Promise<void> {
+/** Resolves when the user closes the conversation. */
+export async function openHelpDeskWindow(): Promise<void> {
   await dialogStack.open(
     (close) => (
       <div className={styles.window}>
         <CustomAppBar title={t('helpdesk')} onBack={() => close()} />
-        <iframe className={styles.conversation} title={t('helpdesk')} src={address} />
+        <Conversation />
       </div>
     ),
     { form: 'page', label: t('helpdesk') },
+  )
+}
+
+function Conversation() {
+  const frame = useRef<HTMLIFrameElement>(null)
+  // Earlier than an effect, or the page could report that it is ready before anybody listens.
+  useLayoutEffect(() => find('HelpDeskClient').open(frame.current!), [])
+  return (
+    <iframe
+      ref={frame}
+      className={styles.conversation}
+      title={t('helpdesk')}
+      src={helpDeskAddress()}
+    />
   )
 }

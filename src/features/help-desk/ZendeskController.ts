@@ -11,19 +11,11 @@ declare module '@/core/registry' {
 export class ZendeskController {
   @observable accessor unreadCount = 0
 
-  /** Keeps the last known number when the help desk can't be asked. */
-  async getUnreadMessagesCount(): Promise<void> {
+  /** The help desk's page reports each change, so the last report is the current number. */
+  @action getUnreadMessagesCount(): void {
     const logger = find('Logger')
     logger.log('debug', 'getUnreadMessagesCount')
-    try {
-      this.keep(await find('HelpDeskLine').getUnreadMessageCount())
-      logger.log('debug', `unreadMessagesCount: ${this.unreadCount}`)
-    } catch (error) {
-      logger.log('debug', `getUnreadMessagesCount Error: ${String(error)}`)
-    }
-  }
-
-  @action private keep(count: number): void {
-    this.unreadCount = count
+    this.unreadCount = find('HelpDeskClient').unreadCount
+    logger.log('debug', `unreadMessagesCount: ${this.unreadCount}`)
   }
 }

@@ -1,51 +1,36 @@
 import { decodeJwt, decodeProtectedHeader } from 'jose'
-import { beforeEach, expect, test } from 'vitest'
-import { accountScope } from '@/core/accountScope'
-import { find, provide } from '@/core/registry'
+import { expect, test } from 'vitest'
+import { provide } from '@/core/registry'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { setEnvironment } from '@/platform/environment'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { Logger } from '@/platform/log/Logger'
-import type { LocalCloud } from '../../../local-cloud/LocalCloud'
-import { provideHelpDesk } from './feature'
+import { HelpDeskClient } from './HelpDeskClient'
+import { helpDeskAddress } from './helpDeskAddress'
 import { JwtUtils } from './JwtUtils'
 import { ZendeskUtils } from './ZendeskUtils'
 
-const settings = ['prod', 'prod', 'settings', 'zendesk']
-let cloud: LocalCloud
-let log: string
-
-beforeEach(async () => {
-  ;({ cloud } = await signedInApp())
-  log = ''
-  setEnvironment(`HELP_DESK_URL=${cloud.url}/help-desk`)
-  provide('Documents', () => documentsIn(cloud))
-  provide('Logger', () => new Logger((_, lines) => (log += lines.join('\n'))))
-  provideHelpDesk()
-})
-
-const calls = () => cloud.journal.entries('outside').map(({ call }) => call)
-
-test('the help desk knows the user by a token that only the right key makes', async () => {
-  await ZendeskUtils.login()
-  expect(find('ZendeskController').unreadCount).toBe(1)
-  expect(log).toContain('successfully logged in')
-  expect(log).not.toContain(cloud.documents.get(settings)!.secret)
-
-  await accountScope.close()
-  expect(find('HelpDeskLine').isSignedIn).toBe(false)
-  expect(calls()).toEqual(['POST session', 'GET unread', 'DELETE session'])
-})
-
 test.each([
-  ['without a key', {}, []],
-  ['with a wrong key', { secret: 'made up' }, ['POST session']],
-])('%s nobody is signed in', async (_, document, expected) => {
-  const answer = { id: 'zendesk', data: document, isFromServer: true, hasPendingWrites: false }
-  provide('Documents', () => Object.assign(documentsIn(cloud), { read: async () => answer }))
+  ['is signed by the key in the settings', { kid: 'desk-1', secret: 'made up' }, 1],
+  ['is not made without that key', { kid: 'desk-1' }, 0],
+])('the token %s, and the key is not logged', async (_, data, count) => {
+  const { cloud } = await signedInApp()
+  const tokens: string[] = []
+  let log = ''
+  const document = { id: 'zendesk', data, isFromServer: true, hasPendingWrites: false }
+  provide('Documents', () => Object.assign(documentsIn(cloud), { read: async () => document }))
+  provide('Logger', () => new Logger((_level, lines) => (log += lines.join('\n'))))
+  provide('HelpDeskClient', () =>
+    Object.assign(new HelpDeskClient(), {
+      signIn: async (token: string) => void tokens.push(token),
+    }),
+  )
   await ZendeskUtils.login()
-  expect(find('HelpDeskLine').isSignedIn).toBe(false)
-  expect(calls()).toEqual(expected)
+  expect(tokens.map((token) => decodeProtectedHeader(token).kid)).toEqual(
+    Array(count).fill('desk-1'),
+  )
+  expect(log).not.toContain('made up')
+  for (const token of tokens) expect(log).not.toContain(token)
 })
 
 test('the token carries its claims, the time of signing and the key it was signed with', async () => {
@@ -57,4 +42,13 @@ test('the token carries its claims, the time of signing and the key it was signe
   const { iat, ...rest } = decodeJwt(token)
   expect(rest).toEqual(claims)
   expect(Math.abs(iat! - Date.now() / 1000)).toBeLessThan(2)
+})
+
+test.each([
+  ['CLOUD_LOCAL_HOST=127.0.0.1:8400', 'http://127.0.0.1:8400/help-desk/page'],
+  ['CLOUD_LOCAL_HOST=\nHELP_DESK_PAGE_URL=https://help.example.com', 'https://help.example.com'],
+  ['CLOUD_LOCAL_HOST=', ''],
+])('with %s the page of the help desk is %s', (settings, page) => {
+  setEnvironment(settings)
+  expect(helpDeskAddress()).toBe(page)
 })

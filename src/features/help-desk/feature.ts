@@ -1,15 +1,15 @@
 import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
-import { HelpDeskLine } from './HelpDeskLine'
+import { HelpDeskClient } from './HelpDeskClient'
 import { ZendeskController } from './ZendeskController'
 
 declare module '@/core/registry' {
   interface Registered {
-    HelpDeskLine: HelpDeskLine
+    HelpDeskClient: HelpDeskClient
   }
 }
 
 export function provideHelpDesk(): void {
-  provide('HelpDeskLine', () => new HelpDeskLine())
+  provide('HelpDeskClient', () => new HelpDeskClient())
   provideForAccount('ZendeskController', () => new ZendeskController())
 }
