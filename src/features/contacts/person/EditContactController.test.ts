@@ -88,6 +88,8 @@ test('who was hidden from all is hidden from the children alone, though a reques
 })
 
 test('whom the server keeps stays a contact, and a sentence says why', async () => {
+  const leo = cloud.family.child('child-leo.berg')!
+  leo.sharedWith = ['carla.stern']
   const body = { code: '400', msg: 'Carla looks after your children' }
   cloud.faults.add({ on: 'rest', path: '/api/user/deleterel', do: 'refuse', times: 1, body })
   answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
@@ -98,6 +100,7 @@ test('whom the server keeps stays a contact, and a sentence says why', async () 
   expect(told.mock.calls.map(([text]) => text)).toEqual([body.msg])
   expect(pages.backOver).not.toHaveBeenCalled()
   expect(contactOf(carla)).toBeDefined()
+  expect(leo.sharedWith).toEqual([])
 
   answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   await controller.removeContact()

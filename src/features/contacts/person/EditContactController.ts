@@ -6,6 +6,7 @@ import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
 import { TextInput } from '@/ui/form/TextInput'
 import type { EditContactArguments } from '../EditContactArguments'
+import { endOwnSharing } from '../endSharing'
 import { toUID, type Relatives } from '../records/Relatives'
 import { reloadContacts } from '../relationTo'
 import { removeContact } from '../removeContact'
@@ -136,6 +137,7 @@ export class EditContactController extends StateController {
   }
 
   private async remove(token: string, deleteChat: boolean): Promise<boolean> {
+    if (!(await endOwnSharing(this.contact, this))) return false
     const entity = await this.writes.send(
       () => find('RelationService').removeContact(token, deleteChat),
       () => lookWhetherGone(readRelations(), has({ token })),
