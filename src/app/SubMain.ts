@@ -3,6 +3,7 @@ import { t } from '@/core/texts/translations'
 import { whenIdle } from '@/core/whenIdle'
 import { provideAccount } from '@/features/account/feature'
 import { provideLanguage } from '@/features/language/feature'
+import { prepareUnsentPosts } from '@/features/moments/composer/unsentPosts'
 import { provideSettings } from '@/features/settings/feature'
 import { provideSignIn } from '@/features/sign-in/feature'
 import { cloudProject } from '@/platform/cloudProject'
@@ -52,6 +53,7 @@ export const SubMain = {
     provide('LocalStorage', () => storage)
     provide('Session', () => new Session())
     const resuming = find('Session').resume()
+    const preparingPosts = prepareUnsentPosts()
     provide('DeviceDetails', () => device)
     // Its code comes while the texts do.
     void routes[initialRoute()].load()
@@ -72,6 +74,7 @@ export const SubMain = {
     await find('LanguageController').init()
     find('LanguagesController').initLanguage()
 
+    await preparingPosts
     await finishDeletion()
 
     // Asks the network now, so that it is known before a chat opens.

@@ -1,5 +1,7 @@
+import { inBackground } from '@/core/inBackground'
 import { provideForAccount } from '@/core/provideForAccount'
-import { provide } from '@/core/registry'
+import { find, provide } from '@/core/registry'
+import { whenIdle } from '@/core/whenIdle'
 import { PostUploads } from './composer/PostUploads'
 import { Films } from './films/Films'
 import { Posts } from './posts/Posts'
@@ -9,5 +11,10 @@ export function provideMoments(): void {
   provide('QuiroMomentsService', () => new QuiroMomentsService())
   provideForAccount('Posts', () => new Posts())
   provideForAccount('Films', () => new Films())
-  provideForAccount('PostUploads', () => new PostUploads())
+  provideForAccount('PostUploads', () => new PostUploads(find('Session').userModel?.username))
+  // What an earlier run left behind goes on, also when nobody turns to the feed.
+  inBackground(
+    'PostUploads',
+    whenIdle().then(() => find('PostUploads')),
+  )
 }

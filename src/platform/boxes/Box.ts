@@ -11,8 +11,6 @@ export interface BoxDeclaration<T> {
   readonly name: string
   readonly store: Store
   readonly kind: Kind<T>
-  /** Files are too large to be sealed. */
-  readonly hasFiles?: boolean
 }
 
 /**
@@ -135,8 +133,8 @@ export class Box<T> {
     values: T[],
     write: (store: WritableStore, stored: unknown[]) => Promise<unknown>,
   ): Promise<void> {
-    const { store, kind, hasFiles } = this.declaration
-    const isSecret = store === 'account' && !hasFiles
+    const { store, kind } = this.declaration
+    const isSecret = store === 'account'
     const plain = values.map((value) => {
       const stored = kind.toBox(value)
       return isSecret ? toStoredText(stored) : stored

@@ -15,11 +15,6 @@ export function accountBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclarat
   return { name, kind, store: 'account' }
 }
 
-/** Like `accountBox`, for what has files in it. */
-export function accountFileBox<T>(name: string): BoxDeclaration<T> {
-  return { ...accountBox<T>(name), hasFiles: true }
-}
-
 /** A box that stays on the phone, whoever is signed in. */
 export function phoneBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclaration<T> {
   return { name, kind, store: 'phone' }

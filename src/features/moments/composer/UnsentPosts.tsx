@@ -43,21 +43,24 @@ const Progress = observer(function Progress({ upload }: { upload: PostUpload }) 
 })
 
 /** What can be done with a post that hasn't arrived. */
-function Choice({ upload }: { upload: PostUpload }) {
+const Choice = observer(function Choice({ upload }: { upload: PostUpload }) {
   return (
     <div className={styles.state}>
       {t('post_not_sent')}
+      {upload.isResting && <small>{t('post_sent_later')}</small>}
       <div className={styles.choice}>
-        <CustomButton look="flat" isSmall onClick={() => find('PostUploads').send(upload)}>
-          {t('try_again')}
-        </CustomButton>
+        {!upload.isResting && (
+          <CustomButton look="flat" isSmall onClick={() => find('PostUploads').send(upload)}>
+            {t('try_again')}
+          </CustomButton>
+        )}
         <CustomButton look="flatRisky" isSmall onClick={() => discard(upload)}>
           {t('discard_option')}
         </CustomButton>
       </div>
     </div>
   )
-}
+})
 
 async function discard(upload: PostUpload): Promise<void> {
   if (await mayDiscard({ title: t('discard_option'), message: t('are_you_sure') }))

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import type { Adult } from '../../local-cloud/family/people/Adult'
+import type { LocalCloud } from '../../local-cloud/LocalCloud'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+import { openFeed } from './feed'
+import { choose, postsOf, write } from './writePost'
+
+const UNSENT = "Your post hasn't been sent yet"
+
+/** Nobody's posts can be read, without which none is sent. */
+const breakPosts = (cloud: LocalCloud) =>
+  cloud.faults.add({ on: 'rest', path: '/api/article/?', method: 'GET', do: 'cut' })
+
+async function writeKiteDay(phone: Phone): Promise<void> {
+  await openFeed(phone)
+  await choose(phone, ['kite.jpg'])
+  await write(phone.page, 'Kite day')
+  await phone.tap('Post')
+  await phone.page.getByText(UNSENT).waitFor()
+}
+
+test('an unsent post outlives the app and its session, and is there for its author alone', async () => {
+  const cloud = await startCloud()
+  const [anna, ben] = cloud.family.adults as [Adult, Adult]
+  const mend = breakPosts(cloud)
+  const phone = await Phone.open(cloud)
+  await phone.signIn(anna)
+  await writeKiteDay(phone)
+  await phone.restart()
+  await openFeed(phone)
+  await phone.page.getByText(UNSENT).waitFor()
+
+  // The server ends the session.
+  const body = { code: '1001', msg: 'Please sign in again' }
+  cloud.faults.add({ on: 'rest', path: '/api/user/', do: 'refuse', status: 401, body, times: 1 })
+  await phone.restart()
+  await phone.tap('OK')
+  await phone.signIn(ben)
+  await openFeed(phone)
+  expect(await phone.page.getByText(UNSENT).count()).toBe(0)
+  await phone.tap('Back')
+  await phone.signOut()
+  mend()
+  await phone.signIn(anna)
+  await expect.poll(() => postsOf(cloud, 'Kite day')).toMatchObject([{ author: anna.username }])
+  await openFeed(phone)
+  await phone.page.getByRole('article').filter({ hasText: 'Kite day' }).waitFor()
+  expect(await phone.page.getByText(UNSENT).count()).toBe(0)
+})
+
+test('what waited before it could outlive signing out is kept when the first request ends the session', async () => {
+  const cloud = await startCloud()
+  const [anna] = cloud.family.adults
+  const phone = await Phone.open(cloud)
+  await phone.signIn(anna!)
+  await phone.page.evaluate(async () => {
+    const opening = indexedDB.open('boxes')
+    await new Promise((resolve) => (opening.onsuccess = resolve))
+    const store = opening.result.transaction('account', 'readwrite').objectStore('account')
+    const files = [new File(['a'], 'a.jpg', { type: 'image/jpeg' })]
+    const post = { id: 1, files, isVideo: false, content: 'Kite day', roleIds: [1], alike: 0 }
+    const writing = store.put(post, ['unsentPosts', 1])
+    await new Promise((resolve) => (writing.onsuccess = resolve))
+    opening.result.close()
+  })
+  const end = cloud.faults.add({ on: 'rest', do: 'refuse', status: 401, body: { msg: 'Bye' } })
+  await phone.restart()
+  await phone.tap('OK')
+  end()
+  await phone.signIn(anna!)
+  await expect.poll(() => postsOf(cloud, 'Kite day')).toHaveLength(1)
+})
