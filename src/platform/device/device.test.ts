@@ -4,7 +4,8 @@ import { smsLink } from './LauncherUtils'
 
 test.each([
   [{ name: 'Block 5', locality: 'Springfield', country: 'Utopia' }, 'Block 5, Springfield, Utopia'],
-  [{ subLocality: 'Old Town' }, ', Old Town'],
+  [{ subLocality: 'Old Town', locality: 'Springfield' }, 'Old Town, Springfield'],
+  [{ name: 'Springfield', locality: 'Springfield', country: 'Utopia' }, 'Springfield, Utopia'],
   [{}, ''],
 ])('an address is put together from %j', (place, address) => {
   expect(addressOf(place)).toBe(address)

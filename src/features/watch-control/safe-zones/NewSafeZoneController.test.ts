@@ -9,7 +9,9 @@ import { colourCodeOf, colourOf } from './colourCode'
 import { NewSafeZoneController } from './NewSafeZoneController'
 
 const info = vi.hoisted(() => vi.fn<(text: string) => void>())
-vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastInfo: info } }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastInfo: info, showToastAlert: () => {} },
+}))
 vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const lookup = vi.hoisted(() => vi.fn<(latitude: number) => Promise<string>>())
@@ -81,6 +83,43 @@ test('a new zone needs a time and a place, and is called after its address', asy
     isactive: true,
   })
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/newSafeZonePage', true)
+})
+
+test('a place without an address can be saved, and its label belongs to no other zone', async () => {
+  const service = find('WatchControlService')
+  const labels = async () =>
+    (await service.getSafeZone(imei)).dataList.map(({ label }) => label).slice(before)
+  const before = (await service.getSafeZone(imei)).dataList.length
+  for (const address of ['1 Quay', '', '1 Quay', '']) {
+    lookup.mockResolvedValue(address)
+    const zone = new NewSafeZoneController(here)
+    await zone.chooseTime()
+    zone.onMapTap({ latitude: 1.5, longitude: 103.123456 })
+    // Waits for the address.
+    await zone.onSave()
+  }
+  const lake = '1.50000, 103.12346'
+  expect(await labels()).toEqual(['1 Quay', lake, '1 Quay (2)', `${lake} (2)`])
+  await service.deleteSafeZone(imei, lake)
+  expect(await labels()).toEqual(['1 Quay', '1 Quay (2)', `${lake} (2)`])
+})
+
+test('a zone whose first try got lost keeps the label that was made up for it', async () => {
+  const zone = new NewSafeZoneController(here)
+  await zone.chooseTime()
+  zone.onMapTap({ latitude: 1.5, longitude: 103.5 })
+  const labels = () => cloud.family.settings.safezone.map(({ label }) => label)
+  const before = labels()
+  const fault = { on: 'rest', path: '/api/device/safezone' } as const
+  let restore: (() => void) | undefined
+  const afterwards = () => (restore = cloud.faults.add({ ...fault, do: 'cut' }))
+  cloud.faults.add({ ...fault, method: 'POST', times: 1, do: 'forget', afterwards })
+  await zone.onSave()
+  expect(backFrom).not.toHaveBeenCalled()
+  restore!()
+  await zone.onSave()
+  expect(backFrom).toHaveBeenCalledOnce()
+  expect(labels()).toEqual([...before, '1 Quay'])
 })
 
 test('a zone gets another time before its address is known', async () => {

@@ -1,0 +1,106 @@
+import type { Address } from '@capgo/nativegeocoder'
+import { afterEach, expect, test, vi } from 'vitest'
+import { GeocoderUtils } from './GeocoderUtils'
+
+const onPhone = vi.hoisted(() => ({
+  isNativePlatform: vi.fn(() => true),
+  reverseGeocode: vi.fn<() => Promise<{ addresses: Partial<Address>[] }>>(),
+}))
+vi.mock('@capacitor/core', () => ({ Capacitor: onPhone }))
+vi.mock('@capgo/nativegeocoder', () => ({ NativeGeocoder: onPhone }))
+vi.mock('../environment', () => ({ environment: () => 'http://places/{latitude}/{longitude}' }))
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+})
+
+const address = () => GeocoderUtils.getAddressFromCoordinate(-34.44076, -58.70521)
+
+test.each([
+  [
+    'a road',
+    {
+      category: 'highway',
+      name: 'Autopista Pedro Eugenio Aramburu',
+      address: {
+        road: 'Autopista Pedro Eugenio Aramburu',
+        village: 'El Triángulo',
+        state_district: 'Partido de Malvinas Argentinas',
+        state: 'Buenos Aires',
+        postcode: '1.619',
+        country: 'Argentina',
+        country_code: 'ar',
+      },
+    },
+    'Autopista Pedro Eugenio Aramburu, El Triángulo, Buenos Aires, 1.619, Argentina',
+  ],
+  [
+    'a house',
+    {
+      category: 'place',
+      name: null,
+      address: {
+        house_number: '71',
+        road: 'Via Guglielmo Marconi',
+        suburb: 'Saragozza-Porto',
+        city: 'Bologna',
+        county: 'BO',
+        state: 'Emilia-Romagna',
+        postcode: '40122',
+        country: 'Italy',
+        country_code: 'it',
+      },
+    },
+    'Via Guglielmo Marconi 71, Saragozza-Porto, Bologna, Emilia-Romagna, 40122, Italy',
+  ],
+  ['a lake', { error: 'Unable to geocode' }, ''],
+])('a browser reads what Nominatim knows of %s', async (_, reply, expected) => {
+  onPhone.isNativePlatform.mockReturnValue(false)
+  const ask = vi.fn<typeof fetch>(async () => Response.json(reply))
+  vi.stubGlobal('fetch', ask)
+  expect(await address()).toBe(expected)
+  expect(ask).toHaveBeenCalledExactlyOnceWith(
+    'http://places/-34.44076/-58.70521',
+    expect.anything(),
+  )
+})
+
+const unknown = { subLocality: '', postalCode: '', administrativeArea: '', countryName: 'Utopia' }
+
+test.each([
+  [
+    'a house, whose name is its number',
+    {
+      thoroughfare: 'Harbour Street',
+      subThoroughfare: '5',
+      areasOfInterest: ['5'],
+      locality: 'Springfield',
+    },
+    'Harbour Street 5, Springfield, Utopia',
+  ],
+  [
+    'a wood, which is called after the town',
+    {
+      thoroughfare: '',
+      subThoroughfare: '',
+      areasOfInterest: ['Springfield'],
+      locality: 'Springfield',
+    },
+    'Springfield, Utopia',
+  ],
+])('a phone knows %s', async (_, found, expected) => {
+  onPhone.isNativePlatform.mockReturnValue(true)
+  onPhone.reverseGeocode.mockResolvedValue({ addresses: [{ ...unknown, ...found }] })
+  expect(await address()).toBe(expected)
+})
+
+test('a phone that finds nothing, or keeps silent, knows no address', async () => {
+  onPhone.isNativePlatform.mockReturnValue(true)
+  onPhone.reverseGeocode.mockRejectedValueOnce(new Error('Cannot get an address.'))
+  expect(await address()).toBe('')
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(10))
+  onPhone.reverseGeocode.mockReturnValueOnce(new Promise(() => {}))
+  expect(await address()).toBe('')
+})

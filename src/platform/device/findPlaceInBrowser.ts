@@ -1,0 +1,40 @@
+import { environment } from '../environment'
+import type { Place } from './GeocoderUtils'
+
+/** A reply of Nominatim in its format "jsonv2". Where it knows nothing, it has only an `error`. */
+interface Found {
+  name?: string | null
+  address?: Record<string, string>
+}
+
+/** Asks a service that answers as Nominatim does, in the browser's language. */
+export async function findPlace(
+  latitude: number,
+  longitude: number,
+  signal: AbortSignal,
+): Promise<Place> {
+  const url = environment('PLACE_NAMES_URL')
+    .replace('{latitude}', String(latitude))
+    .replace('{longitude}', String(longitude))
+  const response = await fetch(url, { signal })
+  const { name, address = {} } = (await response.json()) as Found
+  /** The labels follow the map's own, so that towns and districts have several. */
+  const first = (...labels: string[]) => labels.map((label) => address[label]).find(Boolean)
+  const street = [address.road, address.house_number].filter(Boolean).join(' ')
+  return {
+    name: name || street,
+    street,
+    subLocality: first(
+      'suburb',
+      'city_district',
+      'borough',
+      'district',
+      'quarter',
+      'neighbourhood',
+    ),
+    locality: first('city', 'town', 'village', 'municipality', 'hamlet'),
+    administrativeArea: first('state', 'region', 'county'),
+    postalCode: address.postcode,
+    country: address.country,
+  }
+}
