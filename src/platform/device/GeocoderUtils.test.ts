@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { GeocoderUtils } from './GeocoderUtils'
 
 const onPhone = vi.hoisted(() => ({
-  isNativePlatform: vi.fn(() => true),
+  isNativePlatform: vi.fn<() => boolean>(),
   reverseGeocode: vi.fn<() => Promise<{ addresses: Partial<Address>[] }>>(),
 }))
 vi.mock('@capacitor/core', () => ({ Capacitor: onPhone }))
