@@ -3,6 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { LocalCloud } from '../LocalCloud'
 import { sendPage } from '../sendPage'
 import { findGifs, gifs } from './gifs'
+import { sendSwitches } from './sendSwitches'
 
 const pages: Record<string, string> = {
   '/outside/accounts': './accounts.html',
@@ -37,6 +38,8 @@ export class OutsideWorld {
       return
     }
 
+    if (pathname === '/outside/flags') return sendSwitches(request, response)
+
     const notice = notices[pathname]
     if (notice) return sendPage(response, notice)
 
@@ -64,8 +67,6 @@ export class OutsideWorld {
         return null
       case '/outside/country':
         return { country: 'US', countryCode: 'US' }
-      case '/outside/flags':
-        return { thirdPartyOTP: true, showCameraQr: true, showQMControls: true }
       case '/outside/place':
         return this.placeName(Number(query.latitude), Number(query.longitude))
       case '/outside/gifs/search':

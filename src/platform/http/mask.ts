@@ -1,7 +1,7 @@
-const MASK = '********'
+export const MASK = '********'
 
 /** Keys whose values let somebody in, besides all that contain "token" or "password". */
-const SECRET_KEYS = new Set([
+export const SECRET_KEYS = new Set([
   'authorization',
   'requestor',
   'requestee',

@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import { inBackground } from '@/core/inBackground'
 import { getNetworkType } from './networkType'
 
@@ -6,14 +7,24 @@ export interface Trace {
   stop(): void
 }
 
-/** Starts the measurement of a request, marked with the line it travels on. */
+/** Starts the measurement of a request, marked with the network it travels on. */
 export function startRequestTrace(name: string): Trace {
+  const networkType = getNetworkType().then((type) => (type === 'unknown' ? 'none' : type))
+  const begin = Capacitor.isNativePlatform() ? traceInCloud : traceInBrowser
+  return begin(name, networkType)
+}
+
+function traceInCloud(name: string, networkType: Promise<string>): Trace {
+  const starting = import('./cloudServices').then((cloud) => cloud.startTrace(name, networkType))
+  // The service may refuse it, which is no fault of the request.
+  const stop = () => void starting.then((end) => end()).catch(() => {})
+  starting.catch(() => {})
+  return { stop }
+}
+
+function traceInBrowser(name: string, networkType: Promise<string>): Trace {
   const start = performance.now()
-  const line = getNetworkType()
-  const measure = async (end: number) => {
-    const networkType = await line
-    const mark = `${name} (${networkType === 'unknown' ? 'none' : networkType})`
-    performance.measure(mark, { start, end })
-  }
+  const measure = async (end: number) =>
+    performance.measure(`${name} (${await networkType})`, { start, end })
   return { stop: () => inBackground('requestTrace', measure(performance.now())) }
 }

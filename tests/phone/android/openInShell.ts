@@ -6,7 +6,7 @@ import { onTestFinished } from 'vitest'
 import type { Child } from '../../../local-cloud/family/people/Child'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { newContext, Phone } from '../Phone'
-import { answerAsPhone } from './answerAsPhone'
+import { answerAsPhone, type PluginCall } from './answerAsPhone'
 import { pluginHeaders } from './pluginHeaders'
 
 const PERMISSIONS = 'cordova-plugin-android-permissions'
@@ -20,6 +20,17 @@ export async function openInShell(cloud: LocalCloud, owner?: Child): Promise<Pho
   )
   await context.addInitScript({ content: shell() })
   return Phone.open(cloud, { context, owner, appUrl: 'https://localhost' })
+}
+
+/** With what the app has called this method since it started. */
+export function pluginCalls({ page }: Phone, method: string): Promise<PluginCall[1][]> {
+  return page.evaluate(
+    (wanted) =>
+      (window as unknown as { calls: PluginCall[] }).calls.flatMap(([name, options]) =>
+        name === wanted ? [options] : [],
+      ),
+    method,
+  )
 }
 
 async function serveSecurely(): Promise<number> {

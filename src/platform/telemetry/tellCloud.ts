@@ -1,0 +1,8 @@
+import { Capacitor } from '@capacitor/core'
+
+type CloudServices = typeof import('./cloudServices')
+
+/** Tells the cloud project, on phones only. Nobody waits for it, and its failures are nobody's concern. */
+export function tellCloud(tell: (services: CloudServices) => unknown): void {
+  if (Capacitor.isNativePlatform()) void import('./cloudServices').then(tell).catch(() => {})
+}
