@@ -5,6 +5,7 @@ import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
+import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { helpDeskAddress } from '@/features/help-desk/helpDeskAddress'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { defaultPosition, LocationUtils, type Position } from '@/platform/device/LocationUtils'
@@ -39,6 +40,18 @@ export class ProfileController extends StateController {
   override onInit(): void {
     super.onInit()
     void this.getCurrentPosition()
+  }
+
+  /** The user's own name, picture and status. */
+  override async reload(): Promise<void> {
+    const { isSignedIn, isAdult, userModel, accessToken } = find('Session')
+    if (!isSignedIn) return
+    const user = isAdult
+      ? (await find('ProfileService').readUser()).data?.data
+      : ownValues((await find('ChildService').getChildDetail(accessToken)).data)
+    // What was saved meanwhile is newer.
+    if (user && find('Session').userModel === userModel)
+      await keepSignIn({ ...userModel, ...user }, isAdult)
   }
 
   @computed get zendeskDisabled(): boolean {
@@ -215,6 +228,10 @@ export class ProfileController extends StateController {
     this.latitude = latitude
     this.longitude = longitude
   }
+}
+
+function ownValues(child?: ChildModelListItem): Partial<UserModel> | undefined {
+  return child && { name: child.name, about: child.about, avatar: child.avatar }
 }
 
 /** The token comes last: where the app ends in the middle of it, nobody is signed in. */

@@ -83,6 +83,17 @@ export class ProfileService extends BaseService {
     if (email) await find('LocalStorage').writeUserEmail(email)
   }
 
+  /** An adult as the server knows them now. The request changes nothing, as it names no value. */
+  readUser(): Answer<LoginModel> {
+    const username = find('Session').userModel?.username ?? ''
+    return this.serverRepository.loadEntityData({
+      url: '/api/user/',
+      method: 'PUT',
+      body: formOf({ token: this.ownToken, username }),
+      decoder: LoginModel.fromJson,
+    })
+  }
+
   getLinkedAcc(): Answer<LinkedAccountModel> {
     return this.read(LINKED, { usertoken: this.ownToken }, LinkedAccountModel.fromJson)
   }

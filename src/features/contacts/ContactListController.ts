@@ -66,6 +66,7 @@ export class ContactListController extends StateController {
 
   /** What is still on its way belongs to the account that asked for it. */
   override onClose(): void {
+    super.onClose()
     this.loading.cancel()
     this.again.end()
     this.show([])
@@ -77,6 +78,10 @@ export class ContactListController extends StateController {
   override async initData({ forceRefresh = false } = {}): Promise<void> {
     if (this.relativesList.length === 0) this.setBusy(true)
     await this.load({ forceRefresh })
+  }
+
+  override reload(): Promise<void> {
+    return this.initData({ forceRefresh: true })
   }
 
   /** Whoever pulls the list down begins anew; what others do takes nobody's ticks away. */

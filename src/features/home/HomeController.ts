@@ -72,6 +72,7 @@ export class HomeController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     for (const stop of this.stops) stop()
   }
 
@@ -128,6 +129,10 @@ export class HomeController extends StateController {
   @action togglePost(): void {
     this.isPostExpanded = !this.isPostExpanded
     if (this.isPostExpanded) this.childrenOnMap.revealChosen()
+  }
+
+  override reload(): Promise<void> {
+    return this.getLatestPost()
   }
 
   /** The stored one first, then the server's. */

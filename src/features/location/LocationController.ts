@@ -23,6 +23,7 @@ export class LocationController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.stopFollowing?.()
   }
 }

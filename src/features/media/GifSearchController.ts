@@ -17,10 +17,12 @@ export class GifSearchController extends StateController {
   private typing?: ReturnType<typeof setTimeout>
 
   override onInit(): void {
+    super.onInit()
     void this.initData()
   }
 
   override onClose(): void {
+    super.onClose()
     clearTimeout(this.typing)
     this.latest.cancel()
   }
@@ -31,6 +33,9 @@ export class GifSearchController extends StateController {
     this.setBusy(true)
     return this.load()
   }
+
+  /** Nothing that the user changes is among them. */
+  override reload(): void {}
 
   search(words: string): void {
     this.words = words.trim()

@@ -69,6 +69,7 @@ export class MediaPickerController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.stopFollowing?.()
     this.stopFollowing = undefined
     void this.shutter.discard()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { provideAccount } from '@/features/account/feature'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { subscriptionPath } from '../../../local-cloud/paths'
@@ -13,6 +14,7 @@ let cloud: LocalCloud
 
 beforeEach(async () => {
   ;({ cloud } = await signedInApp())
+  provideAccount()
 })
 
 const lastCall = () => cloud.journal.entries('rest').at(-1)

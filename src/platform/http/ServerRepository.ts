@@ -32,6 +32,9 @@ export interface ServerCall<T> {
 
 /** The one road to the app's server. It never throws: every way of failing is an entity too. */
 export class ServerRepository {
+  /** How many requests of this run got no response. */
+  unansweredRequests = 0
+
   constructor(
     private readonly baseUrl: string,
     private readonly timeout = 30_000,
@@ -63,10 +66,13 @@ export class ServerRepository {
       )
       if (isOver()) return ResponseEntity.over()
       this.logReply(this.baseUrl + withQuery(url, query), reply)
-      return outcome(reply, decoder, cacheJson)
+      const entity = outcome(reply, decoder, cacheJson)
+      if (!entity.isAnswer) this.unansweredRequests++
+      return entity
     } catch (error) {
       if (isOver()) return ResponseEntity.over()
       if (error instanceof NoReply) {
+        this.unansweredRequests++
         findIfPresent('Connectivity')?.doubt()
         return ResponseEntity.failure(t('connection_error'))
       }

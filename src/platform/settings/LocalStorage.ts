@@ -12,6 +12,7 @@ declare module '@/core/registry' {
 }
 
 const CONSENT_SAFETY_GUIDELINES = ''
+const UNANSWERED_WRITE = 'unanswered_write'
 
 /** What signing out removes; the language and the explanations already shown stay. */
 const KEYS_OF_THE_ACCOUNT = [
@@ -31,6 +32,7 @@ const KEYS_OF_THE_ACCOUNT = [
   'auto_playstate',
   'video_looping',
   'current_cached_page',
+  UNANSWERED_WRITE,
 ]
 
 /** The app's settings: who is signed in, the language, and a handful of flags. */
@@ -80,6 +82,14 @@ export class LocalStorage {
   }
   setErase(stage: '' | 'asked' | 'done'): Promise<void> {
     return this.sharedPreferences.set('erase', stage)
+  }
+
+  /** A write is under way or got no response, and the pages haven't been read again since. */
+  get hasUnansweredWrite(): boolean {
+    return this.sharedPreferences.flag(UNANSWERED_WRITE)
+  }
+  setHasUnansweredWrite(hasUnansweredWrite: boolean): Promise<void> {
+    return this.sharedPreferences.set(UNANSWERED_WRITE, hasUnansweredWrite)
   }
 
   /** True as long as the last account's messages reach this phone. */

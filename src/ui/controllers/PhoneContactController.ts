@@ -12,6 +12,11 @@ export abstract class PhoneContactController extends StateListController<Contact
     return this.getPhoneContacts()
   }
 
+  /** Users who refused access to the address book aren't asked for it again. */
+  override async reload(): Promise<void> {
+    if (this.viewState !== 'error') await super.reload()
+  }
+
   /** What the page offers of the address book. */
   protected async initListData(contacts: ContactModel[]): Promise<readonly ContactModel[]> {
     return contacts

@@ -6,6 +6,7 @@ import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { showMessageDialog } from '../dialogs/MessageDialog'
 import { ToastUtils } from '../dialogs/ToastUtils'
 import { inPlainWords } from './inPlainWords'
+import { lostResponses } from './lostResponses'
 
 export type ViewState = 'idle' | 'busy' | 'empty' | 'error'
 
@@ -26,9 +27,21 @@ export abstract class StateController {
     return undefined
   }
 
-  onInit(): void {}
+  /**
+   * Reads again what the page shows, without hiding it meanwhile. Also run when nobody knows whether
+   * a write has arrived, so a form reads nothing here and keeps what was typed.
+   */
+  reload(): unknown {
+    return this.initData()
+  }
+
+  onInit(): void {
+    lostResponses.follow(this)
+  }
   onReady(): void {}
-  onClose(): void {}
+  onClose(): void {
+    lostResponses.unfollow(this)
+  }
 
   /** True when the call succeeded. A failure is told to the user here, and nowhere else. */
   @action checkEntity(entity: ResponseEntity<unknown>, { needStopLoading = true } = {}): boolean {

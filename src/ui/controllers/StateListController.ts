@@ -64,7 +64,7 @@ export abstract class StateListController<T> extends StateController {
   }
 
   /** For whoever has changed something: a load under way may not know of it yet. */
-  async reload(): Promise<void> {
+  override async reload(): Promise<void> {
     await this.loadPage(1)
   }
 

@@ -2,6 +2,7 @@ import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { lostResponses } from './lostResponses'
 
 /**
  * Succeeds with what the server has, and is refused where it has nothing. It speaks of the try that it
@@ -26,6 +27,13 @@ export class SureWrite<Made = unknown> {
    * that it has been done.
    */
   async send<T>(write: () => Answer<T>, look: Look<T & Made>): Answer<T> {
+    const endWrite = lostResponses.beginWrite()
+    const entity = await this.ask(write, look)
+    endWrite(entity.isAnswer)
+    return entity
+  }
+
+  private async ask<T>(write: () => Answer<T>, look: Look<T & Made>): Answer<T> {
     const entity = await write()
     if (!entity.isAnswer) this.lost.push(look)
     const isFinal = entity.success || entity.isOver || this.lost.length === 0

@@ -51,6 +51,7 @@ export class HeartTopController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.isClosed = true
     this.dayLoads.cancel()
     clearTimeout(this.settling)

@@ -53,6 +53,7 @@ export class StepsTopController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.isClosed = true
     this.weekLoads.cancel()
     clearTimeout(this.settling)
@@ -68,6 +69,10 @@ export class StepsTopController extends StateController {
       void this.getTodaySteps()
       if (this.stepsGoal === undefined) void this.getStepsGoal({ isRepeated: true })
     }, POLL_EVERY)
+  }
+
+  override async reload(): Promise<void> {
+    await Promise.all([this.getStepsData(), this.getStepsGoal()])
   }
 
   @computed get displayDate(): string {

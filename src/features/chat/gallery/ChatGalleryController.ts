@@ -46,6 +46,7 @@ export class ChatGalleryController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.isClosed = true
     clearTimeout(this.overlayTimer)
   }

@@ -68,6 +68,7 @@ export class ChatroomListController extends StateController {
   }
 
   @action override onClose(): void {
+    super.onClose()
     for (const stop of this.stops.splice(0)) stop()
     for (const tile of this.chatroomControllers.values()) tile.onClose()
     this.chatroomControllers = new Map()

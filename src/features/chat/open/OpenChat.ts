@@ -87,6 +87,7 @@ export abstract class OpenChat extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.isClosed = true
     for (const stop of this.stops.splice(0)) stop()
     this.presence.end()

@@ -12,6 +12,7 @@ export class BindSuccessController extends StateController {
 
   /** Whoever came from the page that sets up the watch is led on there. */
   override onClose(): void {
+    super.onClose()
     if (this.device.isWatch && find('Navigator').current === '/watchControl')
       void find('WatchControlController').showControlGuide('contacts')
   }

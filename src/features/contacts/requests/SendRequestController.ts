@@ -103,7 +103,7 @@ export class SendRequestController extends StateController {
       ),
     )
     if (!isSent) return
-    void findIfPresent('AddFriendsController')?.lookAgain()
+    void findIfPresent('AddFriendsController')?.reload()
     await find('Navigator').backOver(['/sendRequestPage'])
   }
 

@@ -55,11 +55,6 @@ export class AddFriendsController extends PhoneContactController {
     return super.loadData()
   }
 
-  /** Somebody has been asked. Whoever has refused the address book isn't asked for it again. */
-  async lookAgain(): Promise<void> {
-    if (this.viewState !== 'error') await this.reload()
-  }
-
   @computed get shownPhoneContacts(): readonly ContactModel[] {
     const { searchText } = this
     return this.list.filter(

@@ -42,6 +42,7 @@ export class GroupDetailsController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.members.close()
   }
 

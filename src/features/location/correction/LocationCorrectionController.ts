@@ -32,6 +32,7 @@ export class LocationCorrectionController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.stopWaiting?.()
     this.lookups.cancel()
   }

@@ -40,6 +40,7 @@ export class LiveLocationController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     for (const stop of this.stops) stop()
     this.updateLiveLocation(false)
   }

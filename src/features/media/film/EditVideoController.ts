@@ -69,6 +69,7 @@ export class EditVideoController extends StateController {
 
   /** Ends whatever still runs. */
   override onClose(): void {
+    super.onClose()
     this.leaving.abort()
     this.stopPreparing?.()
     cancelAnimationFrame(this.frame)

@@ -55,6 +55,7 @@ export class QuiroMomentsCommentController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     void this.voice.discard()
   }
 

@@ -53,6 +53,9 @@ export class ChangelogController extends StateController {
     if (release) this.take(release)
   }
 
+  /** No user changes a release. */
+  override reload(): void {}
+
   /** Once a start, whoever signs in. */
   private checkAppUpdate(): void {
     const { newerVersion } = this

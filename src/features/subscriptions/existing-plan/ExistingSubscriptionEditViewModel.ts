@@ -40,9 +40,14 @@ export class ExistingSubscriptionEditViewModel extends StateController {
   }
 
   override async initData(): Promise<void> {
-    const { subscriptionId, metadata, imei } = this.subscriptionplan
-    if (!subscriptionId) return this.setEmpty()
+    if (!this.subscriptionplan.subscriptionId) return this.setEmpty()
     this.setBusy(true)
+    await this.reload()
+  }
+
+  override async reload(): Promise<void> {
+    const { subscriptionId, metadata, imei } = this.subscriptionplan
+    if (!subscriptionId) return
     const [device, detail] = await Promise.all([
       this.service.getChildDeviceInfo(metadata?.imei ?? imei ?? ''),
       this.service.getSubscriptionPlanDetail(subscriptionId),
@@ -132,13 +137,16 @@ export class ExistingSubscriptionEditViewModel extends StateController {
   }
 
   /** What the page says while it can still be seen. */
-  @action private keep(cancelAtPeriodEnd: boolean): void {
+  @action private keep(cancelAtPeriodEnd?: boolean): void {
     this.subscriptionplan = { ...this.subscriptionplan, cancelAtPeriodEnd }
   }
 
+  /** The plan's row, with which the page was opened, may be older than its details. */
   @action private show(device?: DeviceInfo, detail?: SubscriptionPlanDetailModel): void {
-    this.deviceInfo = device
+    this.deviceInfo = device ?? this.deviceInfo
+    if (!detail) return
     this.planDetail = detail
+    this.keep(detail.cancelAtPeriodEnd)
   }
 }
 

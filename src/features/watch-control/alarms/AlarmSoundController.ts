@@ -22,6 +22,7 @@ export class AlarmSoundController extends StateController {
   }
 
   override onClose(): void {
+    super.onClose()
     this.stopPreview()
   }
 

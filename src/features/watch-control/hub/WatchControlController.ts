@@ -97,7 +97,7 @@ export class WatchControlController extends StateController {
   }
 
   /** Other phones change the same child. */
-  async reload(): Promise<void> {
+  override async reload(): Promise<void> {
     await find('ChildListController').refresh(this.token)
   }
 

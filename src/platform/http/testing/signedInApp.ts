@@ -21,6 +21,8 @@ export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: 
     erase: '',
     setErase: async (stage) => void (storage.erase = stage),
     setHasTraces: async () => {},
+    hasUnansweredWrite: false,
+    setHasUnansweredWrite: async (has) => void (storage.hasUnansweredWrite = has),
     accessToken: token,
     adultChild,
     langId: 'en',

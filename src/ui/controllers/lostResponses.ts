@@ -1,0 +1,95 @@
+import { accountScope } from '@/core/accountScope'
+import { inBackground } from '@/core/inBackground'
+import { Latest } from '@/core/Latest'
+import { find, findIfPresent } from '@/core/registry'
+import { isInternetReachable } from '@/platform/line/isInternetReachable'
+import { NoLine } from '@/platform/line/NoLine'
+import { TryAgain } from '@/platform/line/TryAgain'
+import { withLine } from '@/platform/line/withLine'
+
+/** Something that shows what the server has. */
+interface Reader {
+  reload(): unknown
+}
+
+/**
+ * Reads all open pages again after a write that got no response, as soon as there is a connection. A
+ * flag in the settings is set from before each write until the outcome is known, so that this also
+ * happens when the app was killed meanwhile.
+ */
+class LostResponses {
+  private readonly readers = new Set<Reader>()
+  private readonly rounds = new Latest()
+  private readonly again = new TryAgain(() => inBackground('LostResponses', this.readAll()))
+  private pendingWrites = 0
+  private isReadingDue = false
+
+  constructor() {
+    accountScope.whenClosing(() => this.finish())
+  }
+
+  follow(reader: Reader): void {
+    this.readers.add(reader)
+    const wasKilled = this.pendingWrites === 0 && !this.isReadingDue
+    if (wasKilled && findIfPresent('LocalStorage')?.hasUnansweredWrite) this.readLater()
+  }
+
+  unfollow(reader: Reader): void {
+    this.readers.delete(reader)
+  }
+
+  /** Call it before a write, and the function returned after it. */
+  beginWrite(): (isAnswered: boolean) => void {
+    this.pendingWrites++
+    this.mark(true)
+    return (isAnswered) => {
+      this.pendingWrites--
+      if (!isAnswered) this.readLater()
+      else if (!this.isReadingDue) this.mark(this.pendingWrites > 0)
+    }
+  }
+
+  /** The request may still arrive, so there is a pause before the reading. */
+  private readLater(): void {
+    this.isReadingDue = true
+    this.rounds.cancel()
+    this.again.end()
+    this.again.later()
+  }
+
+  private async readAll(): Promise<void> {
+    const isLatest = this.rounds.begin()
+    try {
+      await withLine(checkConnection)
+    } catch {
+      // The account has been closed.
+      return
+    }
+    if (!isLatest()) return
+    const server = find('ServerRepository')
+    const { unansweredRequests } = server
+    await Promise.all([...this.readers].map((reader) => reader.reload()))
+    if (!isLatest()) return
+    if (server.unansweredRequests > unansweredRequests) this.again.later()
+    else this.finish()
+  }
+
+  private finish(): void {
+    this.rounds.cancel()
+    this.again.end()
+    this.isReadingDue = false
+    this.mark(this.pendingWrites > 0)
+  }
+
+  private mark(hasUnansweredWrite: boolean): void {
+    const storage = findIfPresent('LocalStorage')
+    if (storage && storage.hasUnansweredWrite !== hasUnansweredWrite)
+      void storage.setHasUnansweredWrite(hasUnansweredWrite)
+  }
+}
+
+async function checkConnection(): Promise<void> {
+  if (!(await isInternetReachable())) throw new NoLine()
+}
+
+export const lostResponses = new LostResponses()
