@@ -30,7 +30,7 @@ test('somebody is found by number, asked for a child too, and says yes after a f
   await page.getByRole('tab', { name: 'Besties' }).last().click()
   await page.getByRole('switch', { name: 'Location sharing' }).click()
   await anna.tap('Send')
-  await page.getByText('Who would like to know this contact?').waitFor()
+  await page.getByText('Who would you like to recommend this contact to?').waitFor()
   await anna.tap('Cancel')
   await anna.tap('Connect now')
   await page.getByText('Connect with each other').waitFor()

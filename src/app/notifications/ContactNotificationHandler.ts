@@ -32,6 +32,7 @@ export const ContactNotificationHandler = {
       requestorToken: requestor?.token,
       requestorPhone: requestor?.phone,
       requestorAvatar: requestor?.avatar,
+      childName: child?.name,
       childAvatar: child?.avatar,
       // The server sends a child's user name in the place of its number.
       childUsername: child?.phone,

@@ -1,4 +1,4 @@
-import { t } from '@/core/texts/translations'
+import { t, translations } from '@/core/texts/translations'
 import type { ChildModelListItem as Child } from './ChildModelListItem'
 import type { Devices } from './Devices'
 
@@ -30,5 +30,7 @@ export function devicesBindDisplay(child: Child): string {
   const count =
     (child.zubDevices?.length ?? 0) + Number(bindWatch(child)) + Number(bindPhone(child))
   if (count === 0) return t('no_device')
-  return `${count} ${t(count === 1 ? 'device' : 'devices')}`
+  const devices = t(count === 1 ? 'device' : 'devices')
+  // The same texts head lists, for which English has a capital letter.
+  return `${count} ${translations.languageOnScreen === 'en' ? devices.toLowerCase() : devices}`
 }

@@ -15,7 +15,7 @@ export const AcceptChildTransferPage = observer(function AcceptChildTransferPage
   const request = useArgument('/acceptChildTransferPage')
   const controller = useController(() => new AcceptTransferAdminController(request))
   const { requestorName = '', requestorPhone = '', requestorAvatar } = request
-  const { childUsername = '', childAvatar } = request
+  const { childName, childUsername = '', childAvatar } = request
   return (
     <>
       <CustomAppBar title={t('transfer_admin_request')} />
@@ -33,7 +33,10 @@ export const AcceptChildTransferPage = observer(function AcceptChildTransferPage
           <p>{`${inSentence(requestorName)} ${t('accept_dialogue')}`}</p>
           <div className={styles.child}>
             <CustomAvatar size={70} avatar={childAvatar} />
-            <bdi>{`@${childUsername}`}</bdi>
+            <div className={styles.names}>
+              <strong>{childName}</strong>
+              <bdi>{`@${childUsername}`}</bdi>
+            </div>
           </div>
           <div className={styles.answers}>
             <ConfirmButton onConfirm={() => controller.acceptRejectAdminTrans('acceptTransfer')}>

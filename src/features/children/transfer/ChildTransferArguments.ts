@@ -3,6 +3,7 @@ export interface ChildTransferArguments {
   requestorName?: string
   requestorToken?: string
   requestorPhone?: string
+  childName?: string
   childAvatar?: string
   requestorAvatar?: string
   childUsername?: string

@@ -18,6 +18,7 @@ export function showTransferBottomSheet(
         <CustomAvatar size={65} avatar={avatar} />
         <strong>{name}</strong>
         <bdi>{phone}</bdi>
+        <p className={styles.effect}>{t('transfer_admin_effect')}</p>
         <ConfirmButton onConfirm={onTransfer}>{t('transfer')}</ConfirmButton>
         <CustomButton look="quiet" isWide onClick={() => close()}>
           {t('cancel')}

@@ -27,6 +27,9 @@ export const AcceptNuclearFamRequestPage = observer(function AcceptNuclearFamReq
       <IonContent>
         <main className={styles.page}>
           <WhoAsks {...invitation.requestor} />
+          <p className={styles.words}>
+            {t('invites_you_to_family', { '@%': invitation.requestor?.name ?? '' })}
+          </p>
         </main>
       </IonContent>
       <RequestFooter label={t('accept')} onPress={() => controller.acceptRequest()}>

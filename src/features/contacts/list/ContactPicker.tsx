@@ -54,7 +54,9 @@ export const ContactPicker = observer(function ContactPicker(props: Props) {
         <IonFooter className="ion-no-border">
           <div className={styles.bar}>
             <CustomButton isWide onClick={() => onChoose()}>
-              {`${t('choose')} ${selectedTokens.length} ${t('contacts')}`}
+              {selectedTokens.length === 1
+                ? t('choose_one_contact')
+                : t('choose_many_contacts', { '@%': selectedTokens.length })}
             </CustomButton>
           </div>
         </IonFooter>

@@ -8,6 +8,7 @@ import { TextInput } from '@/ui/form/TextInput'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { Picture } from '@/ui/pictures/Picture'
+import { displayFriendRequest, kidRequest } from '../records/PendingRelativesModel'
 import { PersonPicture } from './PersonPicture'
 import type { PreChat } from './PreChat'
 import { LockedPosts } from './ProfileView'
@@ -53,13 +54,17 @@ export const StrangerContactProfile = observer(function StrangerContactProfile()
 })
 
 const Status = observer(function Status({ controller }: Props) {
-  const { status } = controller
+  const { status, pendingRequest } = controller
   if (status === 'stranger')
     return <CustomButton onClick={() => controller.add()}>{t('add_contact')}</CustomButton>
+  if (status === 'request_sent') return <span className={styles.status}>{t('request_sent')}</span>
   return (
-    <span className={styles.status}>
-      {t(status === 'request_sent' ? 'request_sent' : 'contact_request')}
-    </span>
+    <>
+      <span className={styles.status}>{t('contact_request')}</span>
+      {pendingRequest && kidRequest(pendingRequest) && (
+        <p className={styles.asked}>{displayFriendRequest(pendingRequest)}</p>
+      )}
+    </>
   )
 })
 

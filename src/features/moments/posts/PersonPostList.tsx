@@ -1,8 +1,10 @@
+import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { NextPage } from '@/ui/lists/PagedList'
 import { PullToRefresh } from '@/ui/lists/PullToRefresh'
 import { ViewByState } from '@/ui/states/ViewByState'
+import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
 import { QuiroMomentsEmptyPosts } from '../feed/QuiroMomentsEmptyPosts'
 import { QuiroMomentsViewBusy } from '../feed/QuiroMomentsViewBusy'
 import { PersonPosts } from './PersonPosts'
@@ -20,7 +22,13 @@ export function PersonPostList({ token }: { token: string }) {
         <ViewByState
           controller={controller}
           viewBusy={<QuiroMomentsViewBusy />}
-          viewEmpty={<QuiroMomentsEmptyPosts />}
+          viewEmpty={
+            token === find('Session').accessToken ? (
+              <QuiroMomentsEmptyPosts />
+            ) : (
+              <ViewStateInfoWidget message={t('no_posts_yet')} />
+            )
+          }
         >
           <QuiroMomentsPostList controller={controller} />
         </ViewByState>

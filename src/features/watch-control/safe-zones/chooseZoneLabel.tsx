@@ -6,7 +6,7 @@ import { CustomTextField } from '@/ui/form/CustomTextField'
 import { TextInput } from '@/ui/form/TextInput'
 import styles from './chooseZoneLabel.module.css'
 
-const usual = ['home', 'school', 'activity'] as const
+const usual = ['zone_home', 'school', 'activity'] as const
 
 /** Ends with what the zone is called, or with nothing. */
 export function chooseZoneLabel(current = ''): Promise<string | undefined> {
