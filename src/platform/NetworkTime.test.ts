@@ -41,3 +41,38 @@ test('a time that a missing line kept back is there as soon as the line is', asy
   ask.mockImplementation(async () => Response.json(Date.now() + 60_000))
   expect(await time.isSure()).toBe(true)
 })
+
+const now = 1_798_000_000_700
+
+test.each([
+  ['milliseconds', now, 0, 0],
+  ['milliseconds to a slow clock', now, -5000, 5000],
+  ['a second that the clock is in', 1_798_000_000, 0, 0],
+  ['a second to a clock that is slow', 1_798_000_000, -5000, 4800],
+  ['a second to a clock that is a little fast', 1_798_000_000, 400, -600],
+  ['parts of a second', 1_798_000_000.7, -5000, 5000],
+  [
+    'seconds in an object',
+    { week_number: 51, datetime: '2026-12-23T05:46:40.7+00:00', unixtime: 1_798_000_000 },
+    -5000,
+    4800,
+  ],
+  ['milliseconds in an object', { id: 1_700_000_000, timestamp: String(now) }, -5000, 5000],
+])('a time service may answer with %s', async (_, reply, clock, offset) => {
+  vi.spyOn(Date, 'now').mockReturnValue(now + clock)
+  vi.stubGlobal('fetch', async () => Response.json(reply))
+  const time = new NetworkTime()
+  expect(await time.measure()).toBe(offset)
+  expect(await time.isSure()).toBe(true)
+})
+
+test.each([
+  ['a page of a hotel', new Response('<p id="1798000000">Welcome!</p>')],
+  ['a number of something else', Response.json({ id: 1_798_000_000, uptime: 5000 })],
+  ['the time of an error', Response.json({ timestamp: 1_798_000_000_000 }, { status: 500 })],
+])('%s is no time', async (_, response) => {
+  vi.stubGlobal('fetch', async () => response)
+  const time = new NetworkTime()
+  expect(await time.measure()).toBe(0)
+  expect(await time.isSure()).toBe(false)
+})

@@ -58,11 +58,10 @@ export class NetworkTime {
     try {
       const asked = Date.now()
       const response = await fetch(environment('NETWORK_TIME_URL'), { cache: 'no-store', signal })
-      const time: unknown = await response.json()
+      const time = unixTimeIn(await response.json())
       const now = Date.now()
       const isFresh = now >= asked && now - asked <= LONGEST
-      if (typeof time === 'number' && isFresh)
-        this.correct(Math.round(time + (now - asked) / 2 - now))
+      if (response.ok && time && isFresh) this.correct(offsetOf((asked + now) / 2, time))
     } catch {
       // Asked again when the line is back.
       if (signal.aborted) this.sparedUntil = performance.now() + MINUTE
@@ -74,4 +73,23 @@ export class NetworkTime {
     this.offset = offset
     this.isKnown = true
   }
+}
+
+/** Seconds or milliseconds, bare or in the time field of an object; of these years, not of 1970. */
+function unixTimeIn(reply: unknown): number | undefined {
+  const fields = typeof reply === 'object' && reply ? Object.entries(reply) : [['time', reply]]
+  return fields
+    .filter(([name]) => /time|epoch|unix/i.test(String(name)))
+    .map(([, value]) => Number(value))
+    .find((value) => (value > 1e9 && value < 1e10) || (value > 1e12 && value < 1e13))
+}
+
+/** By how many milliseconds a clock is behind that showed `clock` when the network said `unixTime`. */
+function offsetOf(clock: number, unixTime: number): number {
+  const time = unixTime > 1e12 ? unixTime : unixTime * 1000
+  const isWholeSecond = time !== unixTime && Number.isInteger(unixTime)
+  if (!isWholeSecond) return Math.round(time - clock)
+  // It stands for every moment up to the next one.
+  const isWithin = clock >= time && clock < time + 1000
+  return isWithin ? 0 : Math.round(time + 500 - clock)
 }
