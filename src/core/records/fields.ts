@@ -3,7 +3,6 @@ import {
   asCutNumber,
   asFlag,
   asInteger,
-  asIs,
   asList,
   asMoment,
   asNumber,
@@ -85,7 +84,6 @@ export const flag = fieldOf(asFlag)
 export const moment = fieldOf(asMoment)
 export const anyText = fieldOf(asAnyText)
 export const cutNumber = fieldOf(asCutNumber)
-export const anything = fieldOf(asIs)
 
 /** A field of any kind, another record among them. */
 export function nested<T>(kind: Kind<T>, key: string, number?: number): Field<T> {

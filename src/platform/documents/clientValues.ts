@@ -4,7 +4,6 @@ import {
   Bytes,
   deleteField,
   increment,
-  serverTimestamp,
   Timestamp,
 } from 'firebase/firestore'
 import { isOperation, operationOf, type Data } from './documentTypes'
@@ -21,7 +20,6 @@ export function toClient(value: unknown): unknown {
   if (isOperation(value)) {
     const operation = operationOf(value)
     if (operation === 'removeField') return deleteField()
-    if (operation === 'serverTime') return serverTimestamp()
     if ('by' in value) return increment(value.by)
     const items = 'items' in value ? value.items.map(toClient) : []
     return operation === 'addToList' ? arrayUnion(...items) : arrayRemove(...items)

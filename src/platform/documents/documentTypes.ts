@@ -65,7 +65,7 @@ const OPERATION = '#operation'
 export type Operation =
   | { [OPERATION]: 'increment'; by: number }
   | { [OPERATION]: 'addToList' | 'removeFromList'; items: unknown[] }
-  | { [OPERATION]: 'removeField' | 'serverTime' }
+  | { [OPERATION]: 'removeField' }
 
 /** Values that the server works out when it writes them. */
 export const increment = (by: number): Operation => ({ [OPERATION]: 'increment', by })
@@ -75,7 +75,6 @@ export const removeFromList = (...items: unknown[]): Operation => ({
   items,
 })
 export const removeField: Operation = { [OPERATION]: 'removeField' }
-export const serverTime: Operation = { [OPERATION]: 'serverTime' }
 
 export function isOperation(value: unknown): value is Operation {
   return typeof value === 'object' && value !== null && OPERATION in value
