@@ -6,8 +6,6 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { EditAdultController } from './EditAdultController'
 import { provideAccount } from './feature'
 
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
-
 test('an address that was proven is not asked for a code again when the rest has to be sent anew', async () => {
   const { cloud } = await signedInApp()
   provideAccount()

@@ -1,6 +1,8 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
 import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
+import { ContactCard } from '@/features/chat/private/bubbles/ContactCard'
+import { readRecord } from '@/features/chat/messages/recordContent'
 import { ChatPhone, documentsAt } from '@/features/chat/testing/ChatPhone'
 import { messagesPath } from '@/platform/documents/paths'
 import { Relatives } from './records/Relatives'
@@ -31,4 +33,5 @@ test('a card that is written without a line waits in its chat, and arrives once'
   const { documents } = await server.readQuery({ collection: messagesPath(chat.chatId) })
   const content = btoa(JSON.stringify(card))
   expect(documents.map(({ data }) => data)).toMatchObject([{ type: 14, to: 'mia', content }])
+  expect(readRecord(ContactCard, chat.chatMessages[0]!.content)).toMatchObject(card)
 })

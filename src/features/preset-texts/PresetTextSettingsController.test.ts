@@ -12,7 +12,6 @@ vi.mock('@/ui/dialogs/ToastUtils', () => ({
 vi.mock('@/ui/dialogs/MessageDialog', () => ({
   showMessageDialog: async (text: string) => said(text),
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const MIA = 'child-mia.berg'
 const URL = '/api/etc/presetchat'

@@ -13,7 +13,6 @@ vi.mock('@/ui/dialogs/PositiveNegativeDialog2', () => ({ showPositiveNegativeDia
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastSuccess: toasts, showToastAlert: toasts, showToastWarning: toasts },
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('@/platform/linked-accounts/chooseOutsideAccount', () => ({
   chooseOutsideAccount: async (maker: string) =>
     maker === 'facebook' ? { id: 'f-1', email: '', name: 'Anna' } : undefined,

@@ -11,7 +11,6 @@ vi.mock('@/ui/dialogs/MessageDialog', () => ({
   showMessageDialog: async (text: string) => refused(text),
 }))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const logout = vi.fn<() => Promise<void>>(async () => {})
 let cloud: LocalCloud

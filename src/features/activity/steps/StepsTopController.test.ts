@@ -6,8 +6,6 @@ import type { ControlLocationService } from '@/features/location/ControlLocation
 import type { StepsModel } from '../records/StepsModel'
 import { StepsTopController } from './StepsTopController'
 
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
-
 type Answer = ResponseEntity<StepsModel>
 
 const answer = (data: StepsModel): Answer =>

@@ -10,7 +10,6 @@ vi.mock('./sendSharedFile', () => ({
     sent.push(`${name} → ${chatId}`)
   },
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('@/ui/dialogs/ToastUtils', () => {
   const say = vi.fn<(text: string) => void>()
   return { ToastUtils: { showToastInfo: say, showToastAlert: say, showToastWarning: say } }

@@ -8,7 +8,6 @@ import { DeviceSettingsController } from './DeviceSettingsController'
 import { FrameService } from './FrameService'
 
 const told = vi.hoisted(() => [] as string[])
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: {
     showToastAlert: (text: string) => told.push(text),

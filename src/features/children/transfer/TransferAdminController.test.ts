@@ -9,7 +9,6 @@ import { ChildService } from '../ChildService'
 import { AcceptTransferAdminController } from './AcceptTransferAdminController'
 import { TransferAdminController } from './TransferAdminController'
 
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
 vi.mock('./askInRed', () => ({ askInRed: async () => true }))
 

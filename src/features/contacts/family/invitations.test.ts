@@ -9,7 +9,6 @@ import { FamilyInvitationsController } from './FamilyInvitationsController'
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastSuccess: () => {}, showToastAlert: () => {} },
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const pages = { backOver: vi.fn<(pages: string[]) => void>() }
 let cloud: LocalCloud

@@ -10,7 +10,6 @@ const answers = vi.hoisted(() => vi.fn<() => Promise<boolean | undefined>>())
 const told = vi.hoisted(() => vi.fn<(text: string) => Promise<void>>(async () => {}))
 vi.mock('@/ui/dialogs/DualButtonDialog', () => ({ showDualButtonDialog: answers }))
 vi.mock('@/ui/dialogs/MessageDialog', () => ({ showMessageDialog: told }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const carla = 'adult-carla.stern'
 const pages = { backOver: vi.fn<() => void>(), backFrom: vi.fn<() => void>() }

@@ -11,7 +11,6 @@ const recommend = vi.hoisted(() => vi.fn<() => Promise<[]>>(async () => []))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastSuccess: told, showToastAlert: told },
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('./showRecommendToOthers', () => ({ showRecommendToOthers: recommend }))
 vi.mock('../tiles/showFriendRecommendPopup', () => ({ showFriendRecommendPopup: async () => {} }))
 

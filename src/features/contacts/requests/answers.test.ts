@@ -9,7 +9,6 @@ import { AcceptRequestController } from './AcceptRequestController'
 const told = vi.hoisted(() => vi.fn<(text: string) => Promise<void>>(async () => {}))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
 vi.mock('@/ui/dialogs/MessageDialog', () => ({ showMessageDialog: told }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const pages = {
   current: '/acceptRequestPage',

@@ -10,7 +10,6 @@ import { EditGroupController } from './EditGroupController'
 import { GroupDetailsController } from './GroupDetailsController'
 
 vi.mock('@/ui/dialogs/internetLookUp', () => ({ internetLookUp: async () => true }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 /** Taps what has this name, and confirms it once this has happened elsewhere. */
 let tapped = ''

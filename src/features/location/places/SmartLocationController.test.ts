@@ -10,7 +10,6 @@ import type { MySmartLocationController } from './MySmartLocationController'
 import { SmartLocationController } from './SmartLocationController'
 
 vi.mock('@/ui/map/markerImages', () => ({ drawingMarker: () => undefined }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const backFrom = vi.fn<Navigator['backFrom']>(async () => {})
 const reload = vi.fn<MySmartLocationController['reload']>(async () => {})

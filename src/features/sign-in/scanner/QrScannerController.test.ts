@@ -7,7 +7,6 @@ import type { QrScannerArguments, QrScanType } from './QrScannerArguments'
 
 const seen = vi.hoisted(() => [] as unknown[][])
 vi.mock('@/platform/codes/readCode', () => ({ readCode: async () => undefined }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: {
     showToastAlert: (text: string) => seen.push(['alert', text]),

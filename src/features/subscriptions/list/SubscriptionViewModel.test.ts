@@ -7,7 +7,6 @@ const told = vi.hoisted(() => [] as string[])
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastWarning: (text: string) => told.push(text) },
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 vi.mock('./chooseChild', () => ({
   chooseChild: async (children: ChildModelListItem[]) => {
     told.push(`for ${children.map(({ name }) => name).join(', ')}`)

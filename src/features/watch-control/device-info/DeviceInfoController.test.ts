@@ -8,7 +8,6 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { DeviceInfoController } from './DeviceInfoController'
 
 vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: () => {} } }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const devices = {
   watch: { token: 'child-mia.berg', imei: '860000000000011', path: '/api/device/unbind' },

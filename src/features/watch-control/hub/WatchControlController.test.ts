@@ -13,7 +13,6 @@ import { provideWatchControl } from '../feature'
 import { WatchControlController } from './WatchControlController'
 
 vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const imei = '860000000000011'
 const token = 'child-mia.berg'

@@ -14,7 +14,6 @@ vi.mock('@/ui/dialogs/ToastUtils', () => ({
 vi.mock('@/ui/dialogs/NoticeDialog', () => ({
   showNotice: async (_: string, text: string) => void told.push(`dialog: ${text}`),
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const watch = Devices.create({
   imei: '1',

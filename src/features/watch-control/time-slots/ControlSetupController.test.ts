@@ -12,7 +12,6 @@ const info = vi.hoisted(() => vi.fn<(text: string) => void>())
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastInfo: info, showToastAlert: () => {} },
 }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const imei = '860000000000011'
 const backFrom = vi.fn<Navigator['backFrom']>(async () => {})

@@ -5,7 +5,6 @@ import { AlarmController } from '../alarms/AlarmController'
 import { provideWatchControl } from '../feature'
 
 vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastAlert: () => {} } }))
-vi.mock('@/ui/dialogs/Show', () => ({ Show: { during: (work: () => unknown) => work() } }))
 
 const path = '/api/device/alarm'
 let cloud: LocalCloud
