@@ -68,6 +68,7 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
                 key={tab}
                 type="button"
                 role="tab"
+                className="icon-button"
                 aria-label={t(`emoji_${tab}`)}
                 aria-selected={tab === pages.tab}
                 onClick={() => pages.select(tab)}
@@ -79,7 +80,7 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
           {props.source === 'shoutout' && (
             <button
               type="button"
-              className={styles.backspace}
+              className={`icon-button ${styles.backspace}`}
               aria-label={t('delete')}
               onClick={props.onBackspaceTap}
             >

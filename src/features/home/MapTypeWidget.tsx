@@ -33,7 +33,7 @@ const MapTypeWidget = observer(function MapTypeWidget(props: {
     <div className={styles.dialog}>
       <header>
         <h2>{t('map_type')}</h2>
-        <button type="button" aria-label={t('close')} onClick={onClose}>
+        <button type="button" className="icon-button" aria-label={t('close')} onClick={onClose}>
           <IonIcon icon={closeCircle} aria-hidden="true" />
         </button>
       </header>

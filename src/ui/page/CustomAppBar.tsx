@@ -23,7 +23,7 @@ interface Props {
 export const CustomAppBar = observer(function CustomAppBar(props: Props) {
   const { title, header, centerTitle = true, showBack = true, onBack, actions, onAppbarTap } = props
   const goBack = onBack ?? (() => find('Navigator').back())
-  const heading = <h1 className={header ? styles.header : styles.title}>{title}</h1>
+  const heading = title && <h1 className={header ? styles.header : styles.title}>{title}</h1>
   return (
     <header className={`${styles.bar} ${centerTitle ? styles.centered : ''}`}>
       <div className={styles.side}>

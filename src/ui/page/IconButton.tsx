@@ -13,7 +13,7 @@ interface Props {
 export function IconButton({ icon, label, hasMenu, onClick }: Props) {
   return (
     <Button
-      className={styles.button}
+      className={`icon-button ${styles.button}`}
       aria-label={label}
       aria-haspopup={hasMenu && 'menu'}
       onClick={({ nativeEvent }) => onClick(nativeEvent)}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { formatNumber } from '@/core/formatNumber'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
@@ -25,7 +26,7 @@ export const AchievementPage = observer(function AchievementPage({ steps, weight
       <Card color="var(--alarm)">
         <div className={styles.top}>
           <Picture name="kcal" size={24} />
-          <span>{weight && `${t('weight_')}: ${weight}${t('kg')}`}</span>
+          <span>{weight && `${t('weight_')}: ${formatNumber(Number(weight))}${t('kg')}`}</span>
         </div>
         <Figure value={caloriesOf(todaySteps)} unit={t('kcal')} />
       </Card>

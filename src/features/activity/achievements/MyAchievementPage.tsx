@@ -16,7 +16,11 @@ export const MyAchievementPage = observer(function MyAchievementPage() {
   return (
     <IonContent className={styles.page}>
       <header className={styles.header}>
-        <Button aria-label={t('close')} onClick={() => find('Navigator').back()}>
+        <Button
+          className="icon-button"
+          aria-label={t('close')}
+          onClick={() => find('Navigator').back()}
+        >
           <IonIcon icon={close} aria-hidden="true" />
         </Button>
         <h1>{t('my_achievement')}</h1>

@@ -33,9 +33,14 @@ export function PeriodPicker({ name, onOlder, onNewer, onChoose }: Props) {
 }
 
 function Step({ icon, label, onClick }: { icon: string; label: string; onClick?: () => void }) {
-  if (!onClick) return <span className={styles.step} />
+  if (!onClick) return <span className={`icon-button ${styles.step}`} />
   return (
-    <button type="button" className={styles.step} aria-label={label} onClick={onClick}>
+    <button
+      type="button"
+      className={`icon-button ${styles.step}`}
+      aria-label={label}
+      onClick={onClick}
+    >
       <IonIcon icon={icon} className="points-on" aria-hidden="true" />
     </button>
   )

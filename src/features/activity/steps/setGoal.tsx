@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetHeader } from '@/ui/dialogs/SheetHeader'
+import { focusWhenShown } from '@/ui/form/focusWhenShown'
 import styles from './setGoal.module.css'
 import type { StepsTopController } from './StepsTopController'
 
@@ -28,7 +29,7 @@ function GoalSheet(props: { controller: StepsTopController; onClose: () => void 
         inputMode="numeric"
         maxLength={6}
         aria-label={t('set_goal')}
-        autoFocus
+        ref={focusWhenShown}
         onChange={({ target }) => setGoalText(target.value.replace(/\D/g, ''))}
       />
     </>

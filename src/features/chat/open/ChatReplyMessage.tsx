@@ -22,6 +22,7 @@ export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
       <QuotedTile message={message} />
       <button
         type="button"
+        className="icon-button"
         aria-label={t('close')}
         onPointerDown={(event) => event.preventDefault()}
         onClick={() => chat.keyboardController.clearReplyMessage()}

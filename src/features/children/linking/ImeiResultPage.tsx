@@ -1,5 +1,5 @@
 import { IonContent, IonIcon } from '@ionic/react'
-import { checkmarkCircle, checkmarkCircleOutline } from 'ionicons/icons'
+import { checkmarkCircle, ellipseOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { find } from '@/core/registry'
@@ -8,14 +8,14 @@ import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
-import { LoadImage } from '@/ui/pictures/LoadImage'
+import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { GuideTile } from '@/ui/tiles/GuideTile'
 import styles from './ImeiResultPage.module.css'
 
 /** What was read in the screenshot, to be compared with it and sent. */
 export const ImeiResultPage = observer(function ImeiResultPage() {
   const [controller] = useState(() => find('LinkDeviceController'))
-  const { imei, isEditing, isConfirmed, country, deviceModel } = controller
+  const { imei, isEditing, isConfirmed, country, deviceModel, screenshot } = controller
   const canSubmit = isConfirmed && country.selectedCountry !== undefined
   return (
     <>
@@ -23,7 +23,7 @@ export const ImeiResultPage = observer(function ImeiResultPage() {
       <IonContent>
         <div className={styles.page}>
           <div className={styles.screenshot}>
-            <LoadImage file={controller.screenshot} placeholder="pictures" />
+            {screenshot && <LoadFileImage file={screenshot} style={{ width: '100%' }} />}
           </div>
           <span className={styles.label}>{t('IMEI_NUMBER')}</span>
           {isEditing ? (
@@ -55,10 +55,7 @@ export const ImeiResultPage = observer(function ImeiResultPage() {
             className={styles.confirm}
             onClick={() => controller.confirm()}
           >
-            <IonIcon
-              icon={isConfirmed ? checkmarkCircle : checkmarkCircleOutline}
-              aria-hidden="true"
-            />
+            <IonIcon icon={isConfirmed ? checkmarkCircle : ellipseOutline} aria-hidden="true" />
             {t('the_imei_number_is_correct')}
           </Button>
           <CustomButton isWide onClick={canSubmit ? () => controller.submitImei() : undefined}>

@@ -43,11 +43,15 @@ export const VideoEditor = observer(function VideoEditor() {
     // A finger that comes from the edge asks nothing.
     <div ref={options.isRecording ? holdPage : undefined} className={styles.page}>
       <header className={styles.header}>
-        <Button aria-label={t('close')} onClick={leave}>
+        <Button className="icon-button" aria-label={t('close')} onClick={leave}>
           <IonIcon icon={close} aria-hidden="true" />
         </Button>
         {trim && !isExporting && (
-          <Button aria-label={t('done')} onClick={() => controller.exportVideoToQuiroMoments()}>
+          <Button
+            className="icon-button"
+            aria-label={t('done')}
+            onClick={() => controller.exportVideoToQuiroMoments()}
+          >
             <IonIcon icon={checkmark} aria-hidden="true" />
           </Button>
         )}
@@ -156,6 +160,7 @@ const Progress = observer(function Progress({ controller }: { controller: EditVi
         onChange={({ currentTarget }) => controller.seek(currentTarget.valueAsNumber / 1000)}
       />
       <Button
+        className="icon-button"
         aria-label={t('film_sound')}
         aria-pressed={volume !== 0}
         onClick={() => controller.toggleSound()}

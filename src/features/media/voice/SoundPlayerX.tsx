@@ -27,7 +27,7 @@ export const SoundPlayerX = observer(function SoundPlayerX({ source, name }: Pro
     <div className={styles.player}>
       <button
         type="button"
-        className={styles.button}
+        className={`icon-button ${styles.button}`}
         disabled={!source}
         aria-label={t(isPlaying ? 'pause' : 'play')}
         onClick={(event) => {

@@ -73,7 +73,7 @@ function FullScreenVideoFloatingAppBar(props: {
         </strong>
         <bdi>@{userName}</bdi>
       </div>
-      <Button className={styles.button} aria-label={t('close')} onClick={goBack}>
+      <Button className="icon-button" aria-label={t('close')} onClick={goBack}>
         <IonIcon icon={close} aria-hidden="true" />
       </Button>
     </header>
@@ -92,7 +92,7 @@ const FullScreenVideoControls = observer(function FullScreenVideoControls(props:
       onTouchMove={(event) => event.stopPropagation()}
     >
       <Button
-        className={styles.button}
+        className="icon-button"
         aria-label={t(isSilent ? 'unmutenotifications' : 'mutenotifications')}
         onClick={() => controller.toggleSound()}
       >

@@ -20,7 +20,8 @@ export class ConfirmLoginController extends StateController {
   }
 
   get displayDesc(): string {
-    return `${this.code.username}'s ${this.code.model}`
+    const { username = '', model } = this.code
+    return model ? `${username}'s ${model}` : username
   }
 
   async confirmSignIn(): Promise<void> {

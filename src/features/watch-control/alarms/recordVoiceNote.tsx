@@ -55,7 +55,12 @@ const BottomSheetRecorder = observer(function BottomSheetRecorder(props: {
         {recording ? (
           <div className={styles.player}>
             <SoundPlayerX source={recording} />
-            <button type="button" aria-label={t('delete')} onClick={() => setRecording(undefined)}>
+            <button
+              type="button"
+              className="icon-button"
+              aria-label={t('delete')}
+              onClick={() => setRecording(undefined)}
+            >
               <IonIcon icon={trashOutline} aria-hidden="true" />
             </button>
           </div>

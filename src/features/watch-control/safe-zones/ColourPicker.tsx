@@ -18,7 +18,7 @@ export function ColourPicker({ current, onChoose, onClose }: Props) {
     <section className={styles.card} aria-label={t('color_picker')}>
       <header>
         <h2>{t('color_picker')}</h2>
-        <button type="button" aria-label={t('close')} onClick={onClose}>
+        <button type="button" className="icon-button" aria-label={t('close')} onClick={onClose}>
           <IonIcon icon={close} aria-hidden="true" />
         </button>
       </header>

@@ -80,7 +80,11 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
           <IonIcon icon={timeOutline} className={styles.waiting} aria-label={t('being_sent')} />
         )}
         {!isDelivered && !isOnItsWay && isMine && (
-          <Button className={styles.retry} aria-label={t('failed')} onClick={() => offerRetry()}>
+          <Button
+            className={`icon-button ${styles.retry}`}
+            aria-label={t('failed')}
+            onClick={() => offerRetry()}
+          >
             <IonIcon icon={alertCircle} aria-hidden="true" />
           </Button>
         )}
