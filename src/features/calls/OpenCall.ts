@@ -126,6 +126,10 @@ export abstract class OpenCall extends StateController {
     void find('Navigator').backOver([pageOf(this.call)])
   }
 
+  protected async openMicrophone(): Promise<void> {
+    await this.engine.openMicrophone()
+  }
+
   protected showPeerCamera(_isOn: boolean): void {}
 
   /** The other one has left the channel. */
@@ -177,6 +181,8 @@ export abstract class OpenCall extends StateController {
     MyCallbackInterface.registerCallback((acceptedAtMs) => {
       if (acceptedAtMs > startMs && !this.end) this.giveWay()
     })
+    // It decides where the phone rings.
+    await this.openMicrophone()
     await this.engine.join(call.channelId, call.callerId)
     // Whoever answers at once stops it before it has begun.
     if (!this.pickedUp && !this.end) this.tone.play().catch(() => {})

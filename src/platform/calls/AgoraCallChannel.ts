@@ -1,5 +1,6 @@
 import type { IAgoraRTC, IAgoraRTCClient, ILocalTrack, IRemoteTrack } from 'agora-rtc-sdk-ng'
 import { inBackground } from '@/core/inBackground'
+import { Turns } from '@/core/Turns'
 import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
 import { OwnLine } from './OwnLine'
 
@@ -14,6 +15,8 @@ export class AgoraCallChannel implements CallChannel {
   private readonly client: IAgoraRTCClient
   private readonly line: OwnLine
   private readonly sent: Partial<Record<MediaKind, ILocalTrack>> = {}
+  /** No track may be replaced while it is being published. */
+  private readonly publishing = new Turns()
   private hasJoined = false
 
   static async open(appId: string, options: ChannelOptions): Promise<AgoraCallChannel> {
@@ -38,12 +41,18 @@ export class AgoraCallChannel implements CallChannel {
     // Without a line it neither fails nor ends.
     this.line.expect()
     await this.client.join(this.appId, name, null, account)
-    this.hasJoined = true
-    const tracks = Object.values(this.sent)
-    if (tracks.length > 0) await this.client.publish(tracks)
+    await this.publishing.take(async () => {
+      this.hasJoined = true
+      const tracks = Object.values(this.sent)
+      if (tracks.length > 0) await this.client.publish(tracks)
+    })
   }
 
-  async send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {
+  send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {
+    return this.publishing.take(() => this.replace(kind, track))
+  }
+
+  private async replace(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {
     const before = this.sent[kind]
     delete this.sent[kind]
     if (before && this.hasJoined) await this.client.unpublish(before)

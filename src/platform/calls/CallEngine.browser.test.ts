@@ -38,6 +38,7 @@ test('two phones see each other, also after a camera was off or another was take
   const [anna, ben] = [phone(), phone()]
   await anna.engine.turnCamera(true)
   const channel = `Phone_${crypto.randomUUID()}`
+  await anna.engine.openMicrophone()
   await anna.engine.join(channel, 'anna')
   await ben.engine.join(channel, 'ben')
   await vi.waitFor(() => expect(anna.told.joined).toHaveBeenCalled())
@@ -75,7 +76,7 @@ test('whoever leaves while camera and microphone are being opened leaves neither
     return stream
   })
   const { engine } = phone()
-  const opening = [engine.turnCamera(true), engine.join('Phone_1', 'anna')]
+  const opening = [engine.turnCamera(true), engine.openMicrophone()]
   await vi.waitFor(() => expect(asking).toHaveBeenCalledTimes(2))
   engine.leave()
   await Promise.all(opening)

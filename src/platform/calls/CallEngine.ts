@@ -1,8 +1,17 @@
 import { Turns } from '@/core/Turns'
 import type { CallChannel, CallEvents, MediaKind } from './CallChannel'
+import { findSpeakers, isLoudByDefault } from './findSpeakers'
 import { openCallChannel } from './openCallChannel'
 
 const PICTURE = { width: 480, height: 640 }
+
+/** Where the other person of a voice call is heard. */
+interface Sound {
+  isLoud: boolean
+  hasChoice: boolean
+  /** In a browser, the output to play at. */
+  outputId?: string
+}
 
 /** Carries one call: own camera and microphone, and the channel that leads to the other one. */
 export class CallEngine {
@@ -13,8 +22,12 @@ export class CallEngine {
   private readonly channel: Promise<CallChannel>
   private readonly own: Partial<Record<MediaKind, MediaStreamTrack>> = {}
   /** Phones open one camera at a time. */
-  private readonly turns = new Turns()
-  /** Whoever calls is to be seen first, and then what that one has chosen. */
+  private readonly cameras = new Turns()
+  /** So that the last of several quick taps on the loudspeaker counts. */
+  private readonly microphones = new Turns()
+  /** The microphone that is open by choice; absent for the default one. */
+  private microphoneId?: string
+  /** Begins with the front camera. */
   private camera: MediaTrackConstraints = { facingMode: 'user' }
   private isMuted = false
   private hasLeft = false
@@ -28,12 +41,12 @@ export class CallEngine {
 
   /** Turned off, it is free for other apps. */
   turnCamera(isOn: boolean): Promise<void> {
-    return this.turns.take(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
+    return this.cameras.take(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
   }
 
   /** From front to back, or to another one where a camera doesn't know its side. */
   switchCamera(): Promise<void> {
-    return this.turns.take(async () => {
+    return this.cameras.take(async () => {
       this.camera = await anotherThan(this.own.video)
       await this.replace('video', { ...PICTURE, ...this.camera })
     })
@@ -44,9 +57,22 @@ export class CallEngine {
     if (this.own.audio) this.own.audio.enabled = !isMuted
   }
 
-  /** Opens the microphone too. */
+  /** Opens the microphone. A voice call also chooses with it where the other person is heard. */
+  openMicrophone(isLoud?: boolean): Promise<Sound> {
+    return this.microphones.take(async () => {
+      let speakers = isLoud === undefined ? undefined : await findSpeakers()
+      if (!speakers && !this.own.audio) {
+        await this.replace('audio', true)
+        if (isLoud !== undefined) speakers = await findSpeakers()
+      }
+      if (!speakers) return { isLoud: false, hasChoice: false }
+      const { outputId, microphoneId } = speakers[isLoud ? 'loud' : 'ear']
+      const isChosen = await this.useMicrophone(microphoneId)
+      return { isLoud: isChosen ? isLoud! : isLoudByDefault(speakers), hasChoice: true, outputId }
+    })
+  }
+
   async join(name: string, account: string): Promise<void> {
-    await this.replace('audio', true)
     const channel = await this.channel
     if (!this.hasLeft) await channel.join(name, account)
   }
@@ -58,7 +84,23 @@ export class CallEngine {
     this.channel.then((channel) => channel.leave()).catch(() => {})
   }
 
+  /** False if it can't be opened. The default one takes its place then: nobody may end up mute. */
+  private async useMicrophone(deviceId?: string): Promise<boolean> {
+    if (this.own.audio && deviceId === this.microphoneId) return true
+    this.microphoneId = undefined
+    try {
+      await this.replace('audio', deviceId ? { deviceId: { exact: deviceId } } : true)
+      this.microphoneId = deviceId
+      return true
+    } catch (error) {
+      if (!deviceId) throw error
+      await this.replace('audio', true)
+      return false
+    }
+  }
+
   private async replace(kind: MediaKind, wanted: MediaTrackConstraints | boolean): Promise<void> {
+    if (this.hasLeft) return
     this.own[kind]?.stop()
     delete this.own[kind]
     const track = wanted ? await open(kind, wanted) : undefined
@@ -84,7 +126,7 @@ async function anotherThan(camera?: MediaStreamTrack): Promise<MediaTrackConstra
   const devices = await navigator.mediaDevices.enumerateDevices()
   const cameras = devices.filter(({ kind }) => kind === 'videoinput')
   const at = cameras.findIndex((one) => one.deviceId === deviceId)
-  // The last one comes before the first.
+  // `at(-1)` wraps to the last camera.
   return { deviceId: { exact: cameras.at(at - 1)?.deviceId } }
 }
 

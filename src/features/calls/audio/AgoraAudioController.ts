@@ -1,13 +1,14 @@
 import { action, observable } from 'mobx'
-import { phoneSpeaker } from '@/platform/calls/PhoneSpeaker'
+import { t } from '@/core/texts/translations'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { OpenCall } from '../OpenCall'
 
-/** A call that is only heard, at the ear or by everybody in the room. */
+/** A voice call, at the ear or on the loudspeaker. */
 export class AgoraAudioController extends OpenCall {
   @observable accessor speakerOn = false
-  /** Not every phone leaves the choice to the app. */
+  /** Not every device has a choice. */
   @observable accessor hasSpeaker = false
-  /** Where the other one is heard, if the page has to see to it. */
+  /** In a browser, the output to play at. */
   @observable accessor outputId = ''
 
   toggleMute(): void {
@@ -15,21 +16,19 @@ export class AgoraAudioController extends OpenCall {
   }
 
   async toggleSpeaker(): Promise<void> {
-    await this.turnSpeaker(!this.speakerOn)
+    this.show({ speakerOn: !this.speakerOn })
+    try {
+      await this.openMicrophone()
+    } catch {
+      ToastUtils.showToastWarning(t('trylater'))
+    }
   }
 
-  protected override pickUp(): void {
-    super.pickUp()
-    // Outputs can be told apart once the microphone is open.
-    phoneSpeaker.check().then(
-      ({ hasChoice }) => this.show({ hasSpeaker: hasChoice }),
-      () => {},
-    )
-  }
-
-  protected override finish(...end: Parameters<OpenCall['finish']>): void {
-    super.finish(...end)
-    if (this.speakerOn) void this.turnSpeaker(false)
+  protected override async openMicrophone(): Promise<void> {
+    const wanted = this.speakerOn
+    const { isLoud, hasChoice, outputId = '' } = await this.engine.openMicrophone(wanted)
+    // A later tap has an answer of its own.
+    if (this.speakerOn === wanted) this.show({ speakerOn: isLoud, hasSpeaker: hasChoice, outputId })
   }
 
   /** The page stays and says so. */
@@ -39,12 +38,6 @@ export class AgoraAudioController extends OpenCall {
 
   protected override giveWay(): void {
     this.hangUp()
-  }
-
-  private async turnSpeaker(isLoud: boolean): Promise<void> {
-    this.show({ speakerOn: isLoud })
-    const { outputId = '' } = await phoneSpeaker.turn({ isLoud })
-    this.show({ outputId })
   }
 
   @action private show(news: Partial<Pick<this, 'speakerOn' | 'hasSpeaker' | 'outputId'>>): void {

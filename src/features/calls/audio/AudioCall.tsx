@@ -100,7 +100,7 @@ const AudioToolbar = observer(function AudioToolbar({ call }: Props) {
         onClick={() => call.hangUp()}
       />
       <span>
-        {!end && call.pickedUp && call.hasSpeaker && (
+        {!end && call.hasSpeaker && (
           <CallButton
             icon={speakerOn ? volumeHigh : volumeMute}
             label={t('loudspeaker')}
