@@ -40,12 +40,15 @@ const sent = () =>
 const whole = { token: anna, langID: 'en' }
 
 test('asks for the user and for a child, and greets where nothing was written', async () => {
+  const mia = 'child-mia.berg'
+  // One's own child stays so, also where its location is shared with oneself.
+  cloud.family.child(mia)!.sharedWith = ['anna.berg']
+  await find('ChildListController').reload()
   const request = await ask({ token: dora, isAdult: true })
   request.alias.change(' Do ')
   request.prechat.change('  ')
   request.choice.select(request.choice.roles[1]!)
   request.setEnableChild(true)
-  const mia = 'child-mia.berg'
   request.changeChild(mia, { isSelected: true, userroleid: 3, islocationshared: true })
   await request.sendFriendRequest()
   const child = { usertoken: mia, iskid: true, userroleid: 3, alias: '', islocationshared: true }

@@ -2,6 +2,7 @@ import { action, computed, observable, observableRef } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { isMyChild } from '@/features/children/isMyChild'
 import { StateController } from '@/ui/controllers/StateController'
 import { has, lookFor, SureWrite } from '@/ui/controllers/SureWrite'
 import { TextInput } from '@/ui/form/TextInput'
@@ -161,7 +162,7 @@ export class SendRequestController extends StateController {
 /** Those whom the user looks after, not those whose place is only shared with the user. */
 function eligibleChildren(): AddRequestor[] {
   return find('ChildListController')
-    .list.filter(({ islocsharing }) => islocsharing === false)
+    .list.filter(isMyChild)
     .map(({ token }) => AddRequestor.create({ usertoken: token }))
 }
 

@@ -11,7 +11,9 @@ vi.mock('@/platform/address-book/readAddressBook', () => ({
     [
       ['Swimming Dora', '+49 155 50004'],
       ['Plumber', '+1 555-0099'],
-      ['My husband', '+1 555-0002'],
+      ['Piano teacher', '\u202a(555) 0008'],
+      ['Coach', '001 555 0007'],
+      ['My husband', '555 0002'],
       ['Me', '+1 555-0001'],
     ].map(([displayName, number]) => ({ displayName, numbers: [number] })),
 }))
@@ -33,12 +35,33 @@ beforeEach(async () => {
 test('of the address book, strangers with an account can be added, those without invited', () => {
   expect(friends.shownPhoneUsers).toMatchObject([
     { contactName: 'Swimming Dora', fullname: 'Dora Lind' },
+    { contactName: 'Coach', fullname: 'Gus Hale' },
   ])
   expect(friends.shownPhoneContacts).toMatchObject([{ displayName: 'Plumber' }])
   expect(friends.shownPendingRequests).toMatchObject([{ name: 'Hana Sato' }])
   friends.searchUser('PLUM')
   expect(friends.shownPhoneContacts).toHaveLength(1)
   expect([friends.shownPhoneUsers, friends.shownPendingRequests]).toEqual([[], []])
+})
+
+test.each([
+  ['as at home', '555 0007', 'Gus Hale'],
+  ['with all its signs', '+49 (0)155 / 500-04', 'Dora Lind'],
+  ['in other digits', '٠٠٤٩١٥٥٥٠٠٠٤', 'Dora Lind'],
+  ['in part', '55500', 'Ben Berg'],
+])('somebody is found by a number written %s, and stands there once', async (_, text, fullname) => {
+  const search = new SearchUserController()
+  search.change(text)
+  await search.initData()
+  expect(search.list).toContainEqual(expect.objectContaining({ fullname }))
+  friends.searchUser(text)
+  await vi.waitFor(() => expect(friends.searchResults).toEqual(search.list))
+  expect(friends.shownPhoneUsers).toEqual([])
+})
+
+test('an address book is searched by number too, however both are written', () => {
+  friends.searchUser('0015550099')
+  expect(friends.shownPhoneContacts).toMatchObject([{ displayName: 'Plumber' }])
 })
 
 test('nobody finds themselves, nor a parent the child for whom they search', async () => {

@@ -1,5 +1,7 @@
+import { t } from '@/core/texts/translations'
 import { openPerson } from '../openPerson'
 import type { SearchUserModel } from '../records/SearchUserModel'
+import { relationTo } from '../relationTo'
 import { FriendsTile } from '../tiles/FriendsTile'
 
 interface Props {
@@ -11,6 +13,7 @@ interface Props {
 /** Somebody whom the server has found, to look at or to add. */
 export function FoundUser({ user, childToken }: Props) {
   const { fullname, haveRelation, avatar, token, username } = user
+  const isAsked = token !== undefined && relationTo(token, childToken) === 'request_sent'
   return (
     <FriendsTile
       name={fullname}
@@ -19,6 +22,7 @@ export function FoundUser({ user, childToken }: Props) {
       username={username}
       requestorToken={childToken}
       hideAdd={haveRelation}
+      trailingText={isAsked ? t('request_sent') : undefined}
       onTap={() => openPerson({ token, avatar, childToken })}
     />
   )

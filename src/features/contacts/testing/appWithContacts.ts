@@ -3,6 +3,7 @@ import type { Navigator } from '@/app/Navigator'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
 import { provideChildren } from '@/features/children/feature'
+import { provideSignIn } from '@/features/sign-in/feature'
 import { provideWatchControl } from '@/features/watch-control/feature'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
@@ -17,6 +18,7 @@ export async function appWithContacts(pages: object): Promise<LocalCloud> {
   provideContacts()
   provideChildren()
   provideWatchControl()
+  provideSignIn()
   await Promise.all([
     find('ChildListController').settled(),
     find('ContactListController').initData({ forceRefresh: true }),

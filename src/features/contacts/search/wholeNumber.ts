@@ -1,0 +1,24 @@
+import { find, findIfPresent } from '@/core/registry'
+import { countryOf } from '@/features/sign-in/countryOf'
+import { digitsOf, phoneCharacters, typedPhoneNumber } from '@/features/sign-in/typedPhoneNumber'
+
+const SHORTEST = 5
+
+/** The dial code of the user's own number, or else of the country that the phone is in. */
+export function homeDialCode(): string {
+  const { list, defaultCountry } = find('CountryListController')
+  const own = findIfPresent('Session')?.userModel?.phoneNumber ?? ''
+  return (countryOf(own, list) ?? defaultCountry)?.phoneCode ?? ''
+}
+
+/** A number as the server writes it; people often leave out the dial code. */
+export function wholeNumber(typed: string, dialCode = homeDialCode()): string {
+  const { phoneCode, phoneNumber } = typedPhoneNumber(dialCode, phoneCharacters(typed))
+  return phoneCode + phoneNumber
+}
+
+/** The number that somebody looks for, if the text is one. */
+export function numberIn(text: string): string | undefined {
+  const isNumber = !/\p{L}/u.test(text) && digitsOf(phoneCharacters(text)).length >= SHORTEST
+  return isNumber ? wholeNumber(text) : undefined
+}
