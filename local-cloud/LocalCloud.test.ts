@@ -228,3 +228,59 @@ test('a one-time code counts once, for ten minutes, and only until the next one'
   expect(codes.take(...late)).toBeUndefined()
   vi.useRealTimers()
 })
+
+test('a watch has one plan, though two orders are paid', async () => {
+  const { url, family } = await start()
+  family.adults.find(({ username }) => username === 'mei.tan')!.issingpassverified = true
+  const jun = '860000000000023'
+  const wanted = { child_token: 'child-jun.tan', imei: jun, price_id: 'price_sgd_month' }
+  const order = async () => {
+    const { data } = await ask(url, 'POST /subscription/payment', wanted, 'adult-mei.tan')
+    return new URL((data as { url: string }).url).searchParams.get('order')!
+  }
+  const pay = async (key: string) =>
+    (await fetch(`${url}/shop/pay?card=good&order=${key}`)).url.split('/').at(-1)
+  const [first, second] = [await order(), await order()]
+  expect([await pay(first), await pay(second)]).toEqual(['success', 'failed'])
+  expect(family.subscriptions.list.filter(({ imei }) => imei === jun)).toHaveLength(1)
+})
+
+test('a family is administered by who founded it, which only its members see', async () => {
+  const { url } = await start()
+  const account = {
+    username: 'zoe',
+    fullname: 'Zoe',
+    phoneNumber: '+15550077',
+    password: 'zoe-zoe',
+  }
+  const { data } = await ask(url, 'POST /api/user/register', { ...account, email: '', ...phone })
+  const { token } = data as { token: string }
+  const family = await ask(url, 'GET /api/user/getfam', undefined, token)
+  expect(family.data).toMatchObject([{ username: 'zoe', isadmin: true }])
+
+  const heads = async (name: string) => {
+    const reply = await ask(url, `GET /api/user/rel?token=${name}`, undefined, name)
+    const { Relatives } = reply.data as { Relatives: { Username: string; IsAdmin: boolean }[] }
+    return Relatives.filter(({ IsAdmin }) => IsAdmin).map(({ Username }) => Username)
+  }
+  expect([await heads('adult-ben.berg'), await heads('adult-anna.berg')]).toEqual([
+    ['anna.berg'],
+    [],
+  ])
+})
+
+test('whoever had to do with a deleted account hears of it', async () => {
+  const { url, journal } = await start()
+  const told = () =>
+    journal
+      .entries('push')
+      .filter(({ what }) => what === 'send')
+      .map(({ to, message }) => `${String(to)} ${(message as { data: { key: string } }).data.key}`)
+  const mia = { token: 'child-mia.berg', username: 'mia.berg' }
+  await ask(url, 'DELETE /api/user/child/', mia, 'adult-anna.berg')
+  expect(told()).toEqual(
+    expect.arrayContaining(['ben.berg REFRESH_CHILD_LIST', 'carla.stern REFRESH_CONTACT_LIST']),
+  )
+  await ask(url, 'DELETE /api/user/deactivate', {}, 'adult-greta.falk')
+  expect(told()).toContain('anna.berg REFRESH_CONTACT_LIST')
+})

@@ -33,11 +33,6 @@ export class Family {
   readonly subscriptions = new Subscriptions()
   readonly moments = new Moments()
   readonly notifications = new Notifications(this.moments.posts[0]!.id)
-  /** By family token: who administers the family. */
-  readonly heads = new Map([
-    ['family-anna.berg', 'anna.berg'],
-    ['family-carla.stern', 'carla.stern'],
-  ])
   /** By user name, for those who have changed the list. */
   readonly presetTexts = new Map<string, PresetText[]>()
   /** By user name: how often somebody has sent an emoji, by its id. */
@@ -95,9 +90,18 @@ export class Family {
     return this.adults.find(({ username }) => username === account.admin)?.familyToken ?? ''
   }
 
+  /** Whoever founded the user's family administers it. */
+  isHead({ username }: Account, familyToken: string): boolean {
+    return familyToken === `family-${username}`
+  }
+
   /** Takes a deleted account out of everything that others see; what was linked to it is free again. */
   forget({ username, token }: Account): void {
     for (const part of [this.relations, this.moments, this.notifications]) part.forget(username)
+    for (const child of this.children) {
+      child.parents = child.parents.filter((name) => name !== username)
+      child.sharedWith = child.sharedWith.filter((name) => name !== username)
+    }
     this.linkedAccounts = this.linkedAccounts.filter((linked) => linked.username !== username)
     for (const device of this.otherDevices)
       if (device.ownertoken === token) Object.assign(device, { ownertoken: '', ownertype: '' })

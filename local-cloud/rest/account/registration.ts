@@ -3,6 +3,7 @@ import { newAdult, type Adult } from '../../family/people/Adult'
 import { writeProfile } from '../../family/documents'
 import type { LocalCloud } from '../../LocalCloud'
 import { checkName } from '../accounts'
+import { tellOfDeletion } from '../app/notifications'
 import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 import { adultRecord, phoneOf } from './signIn'
@@ -51,10 +52,13 @@ export const registration: Routes = {
     return new Reply('Your account is ready', { token: adult.token, data: adultRecord(adult) })
   }),
 
-  'DELETE /api/user/deactivate': ({ user, cloud: { family } }) => {
+  'DELETE /api/user/deactivate': (call) => {
+    const { user, cloud } = call
+    const { family } = cloud
     if (user.kind !== 'adult') throw refuse('Ask your parents')
     if (family.children.some(({ admin }) => admin === user.username))
       throw refuse('You still administer a child')
+    tellOfDeletion(call, user)
     family.adults.splice(family.adults.indexOf(user), 1)
     family.forget(user)
     return new Reply('The account has been deleted')

@@ -1,4 +1,5 @@
 import { writeUnread } from '../../family/documents'
+import type { Account } from '../../family/Family'
 import { kinds, type Notification } from '../../family/people/Notifications'
 import type { LocalCloud } from '../../LocalCloud'
 import type { Position } from '../../town/ground'
@@ -68,6 +69,16 @@ export function refreshContacts({ user, cloud }: SignedInCall, ...changed: strin
     .flatMap((child) => child.parents)
   for (const username of new Set([...changed, ...parents]))
     if (username !== user.username) refresh(cloud, username, 'CONTACT')
+}
+
+/** Tells the phones on which an account stands that is about to be deleted. */
+export function tellOfDeletion(call: SignedInCall, account: Account): void {
+  const { user, cloud } = call
+  const { relations } = cloud.family
+  refreshContacts(call, ...relations.tiesOf(account.username).map(({ contact }) => contact))
+  if (account.kind === 'adult') return
+  for (const username of new Set([...account.parents, ...account.sharedWith]))
+    if (username !== user.username) refresh(cloud, username, 'CHILD')
 }
 
 function named({ user, body, cloud }: SignedInCall): Notification[] {

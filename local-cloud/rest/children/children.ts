@@ -3,6 +3,7 @@ import { writeProfile } from '../../family/documents'
 import { checkName, spokenFor } from '../accounts'
 import type { Fields } from '../Fields'
 import { keepFile } from '../keepFile'
+import { tellOfDeletion } from '../app/notifications'
 import { ownChild } from '../reach'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
@@ -47,7 +48,7 @@ export const children: Routes = {
         interest: '',
         admin: user.username,
         parents: [user.username],
-        sharedWith: [user.username],
+        sharedWith: [],
       }),
       gender: body.text('gender'),
       avatar: files.img ? await keepFile(cloud, files.img) : '',
@@ -98,6 +99,7 @@ export const children: Routes = {
     const child = ownChild(call, body.text('token'))
     if (child.admin !== user.username) throw refuse('Only the administrator can do this')
     if (!['', child.username].includes(body.text('username'))) throw refuse('Unknown child')
+    tellOfDeletion(call, child)
     for (const watch of child.watches) cloud.family.unlink(child, watch)
     cloud.family.children = cloud.family.children.filter((one) => one !== child)
     cloud.family.forget(child)

@@ -61,6 +61,7 @@ function contact(cloud: LocalCloud, owner: Account, other: Account) {
   )
   const roleId = tie?.roleId ?? asked?.roleId ?? null
   const familyToken = family.familyOf(other)
+  const isSameFamily = familyToken === family.familyOf(owner)
   return {
     ...person(other),
     RoleID: roleId,
@@ -68,9 +69,9 @@ function contact(cloud: LocalCloud, owner: Account, other: Account) {
     Status: tie ? 'APPROVED' : asked ? 'ADD' : '',
     Username: other.username,
     Alias: tie?.alias ?? asked?.alias ?? '',
-    IsFamilyRelated: tie?.isFamilyRelated || familyToken === family.familyOf(owner),
+    IsFamilyRelated: tie?.isFamilyRelated || isSameFamily,
     IsParent: family.children.some(({ parents }) => parents.includes(other.username)),
-    IsAdmin: family.heads.get(familyToken) === other.username,
+    IsAdmin: isSameFamily && family.isHead(other, familyToken),
     FamilyToken: familyToken,
     Relatives: null,
     IsAdult: other.kind === 'adult',

@@ -17,7 +17,7 @@ export const nuclearFamily: Routes = {
         avatar: account.avatar,
         phone: phoneOf(account),
         isparent: account.kind === 'adult',
-        isadmin: family.heads.get(familytoken) === account.username,
+        isadmin: family.isHead(account, familytoken),
         username: account.username,
       }))
   },
@@ -63,8 +63,8 @@ export const nuclearFamily: Routes = {
     const member = accountOf(family, body.text('token'))
     if (member.username !== body.text('username')) throw refuse('Unknown user')
     if (member.kind === 'child') throw refuse('A child belongs to its parents')
-    const head = family.heads.get(member.familyToken)
-    if (member.familyToken !== family.familyOf(user) || head !== user.username || member === user)
+    const isHead = family.isHead(user, member.familyToken)
+    if (member.familyToken !== family.familyOf(user) || !isHead || member === user)
       throw refuse('Only the administrator can do this')
     member.familyToken = `family-${member.username}`
     return new Reply(`${member.fullname} has left the family`)
