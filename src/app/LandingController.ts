@@ -115,7 +115,7 @@ export class LandingController extends StateController {
 
   /** Nobody waits for it, so a missing line holds nothing up. */
   setLastSeen(): void {
-    this.writeLastSeen(Date.now())
+    this.writeLastSeen(find('NetworkTime').now())
   }
 
   private resume(): void {

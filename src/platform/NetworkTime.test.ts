@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import type { Documents } from './documents/Documents'
 import { NetworkTime } from './NetworkTime'
 
 vi.mock('./environment', () => ({ environment: () => 'http://time' }))
@@ -75,4 +77,12 @@ test.each([
   const time = new NetworkTime()
   expect(await time.measure()).toBe(0)
   expect(await time.isSure()).toBe(false)
+})
+
+test('where the time service fails, the document database tells the time', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({}, { status: 503 }))
+  provide('Documents', () => ({ time: async () => Date.now() + 5000 }) as unknown as Documents)
+  const time = new NetworkTime()
+  expect(await time.isSure()).toBe(true)
+  expect(time.now() - Date.now()).toBe(5000)
 })

@@ -41,6 +41,11 @@ export class Documents {
     )
   }
 
+  /** The server's time, in milliseconds. */
+  time(): Promise<number> {
+    return this.ask((door) => door.time())
+  }
+
   read(path: Path): Promise<DocumentSnapshot> {
     return this.ask((door) => door.read(path))
   }

@@ -50,6 +50,7 @@ import type {
   Write,
 } from './documentTypes'
 import { followMessages } from './followMessages'
+import { settingPath } from './paths'
 import { NoLine } from '../line/NoLine'
 
 /** The page's end of a listener. */
@@ -57,10 +58,13 @@ export type Stop = (() => void) & ProxyMarked
 
 /** The official client of the document database and the file storage, off the screen's thread. */
 class DocumentsWorker {
+  private project!: CloudProject
   private database!: Firestore
   private storage!: FirebaseStorage
 
-  open({ localHost, ...project }: CloudProject): void {
+  open(cloudProject: CloudProject): void {
+    this.project = cloudProject
+    const { localHost, ...project } = cloudProject
     // By itself the client writes users' numbers and words to the console. Whoever asks hears of errors.
     setLogLevel('silent')
     const app = initializeApp(project)
@@ -79,6 +83,21 @@ class DocumentsWorker {
   async reconnect(): Promise<void> {
     await disableNetwork(this.database)
     await enableNetwork(this.database)
+  }
+
+  /** The server's time. The official client knows it too, but doesn't tell. */
+  async time(): Promise<number> {
+    const { projectId, apiKey, localHost } = this.project
+    const server = localHost ? `http://${localHost}` : 'https://firestore.googleapis.com'
+    const root = `projects/${projectId}/databases/(default)/documents`
+    // Any document will do that everybody may read, even if it is missing.
+    const body = JSON.stringify({ documents: [`${root}/${settingPath('app_config').join('/')}`] })
+    const response = await fetch(`${server}/v1/${root}:batchGet?key=${apiKey}`, {
+      method: 'POST',
+      body,
+    })
+    const [reply] = (await response.json()) as { readTime: string }[]
+    return Date.parse(reply!.readTime)
   }
 
   async read(path: Path): Promise<DocumentSnapshot> {
