@@ -66,6 +66,19 @@ test('with 12 hours, chats, charts, alarms and the history say so at once', asyn
   await expect.poll(() => page.getByText('7:00 AM').count()).toBe(1)
 })
 
+test('the maker’s website is shown inside the app, and in a tab of its own', async () => {
+  const { phone } = await generalSettings()
+  await phone.tap('About')
+  await phone.tap('Visit our website')
+  await phone.page
+    .frameLocator('iframe:visible')
+    .getByText('Here the maker tells of its watches')
+    .waitFor()
+  const tab = phone.page.context().waitForEvent('page')
+  await phone.tap('Open in a new tab')
+  await (await tab).getByText('Here the maker tells of its watches').waitFor()
+})
+
 /** How often the app has asked for the newest release. */
 const versionChecks = (cloud: LocalCloud) =>
   cloud.journal.entries('rest').filter(({ path }) => path === '/api/etc/mobilever').length

@@ -61,3 +61,13 @@ test.each([
     expect.objectContaining({ blockedHosts, preventDeeplink: true }),
   )
 })
+
+test('a website that leads nowhere back is only shown', async () => {
+  const onClose = () => told.push('closed')
+  await show({ address: 'https://example.com/privacy', title: '', onClose }, {} as HTMLElement)
+  tell('urlChangeEvent', { url: 'https://example.com/contact' })
+  tell('browserPageLoaded')
+  tell('closeEvent')
+  expect(told).toEqual(['closed'])
+  expect(plugin.openWebView).toHaveBeenCalledWith(expect.objectContaining({ blockedHosts: [] }))
+})

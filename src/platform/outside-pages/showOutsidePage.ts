@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core'
 import { reportError } from '@/core/reportError'
 import type { OutsidePage } from './OutsidePage'
 
-/** Gives what takes the page away, also when it is still on its way. */
+/** Returns what closes the page, also while it is still opening. */
 export function showOutsidePage(page: OutsidePage, place: HTMLElement): () => void {
   const showing = begin(page, place).catch((error: unknown) => {
     reportError('showOutsidePage', error)
