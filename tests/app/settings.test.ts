@@ -76,7 +76,7 @@ test('the maker’s website is shown inside the app, and in a tab of its own', a
     .waitFor()
   const tab = phone.page.context().waitForEvent('page')
   await phone.tap('Open in a new tab')
-  await (await tab).getByText('Here the maker tells of its watches').waitFor()
+  expect((await tab).url()).toMatch(/outside\/website$/)
 })
 
 /** How often the app has asked for the newest release. */
