@@ -19,8 +19,9 @@ export const SubscriptionCard = observer(function SubscriptionCard({ subscriptio
       className={styles.card}
       onClick={() => find('Navigator').open('/subscribeDetailPage', subscription)}
     >
-      <CustomAvatar size={50} avatar={child?.avatar} label={child?.name} />
+      <CustomAvatar size={50} avatar={child?.avatar} />
       <span className={styles.lines}>
+        <bdi className={styles.child}>{child?.name}</bdi>
         <bdi className={styles.plan}>{price?.planName}</bdi>
         <span>
           IMEI: <bdi>{imei}</bdi>
