@@ -2,10 +2,13 @@ import { observable, runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
 import { provide } from '@/core/registry'
+import { ImageUtils } from '@/platform/device/ImageUtils'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { LiveCamera } from './LiveCamera'
 import { MediaPickerController } from './MediaPickerController'
 
 vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
+vi.mock('./canBeShown', () => ({ canBeShown: async () => true }))
 vi.mock('./getCameras', () => ({ getCameras: async () => [] }))
 
 const own = {}
@@ -39,6 +42,22 @@ test('the camera rests below other pages, and goes when a picture comes from els
   picker.onClose()
   cover('/ChatPage')
   expect(steps).toEqual(['open', 'close', 'open', 'close', 'close'])
+})
+
+test('of more than three chosen photos the first three are taken, and the user knows', async () => {
+  vi.spyOn(LiveCamera.prototype, 'open').mockResolvedValue()
+  const tell = vi.spyOn(ToastUtils, 'showToastInfo').mockImplementation(() => {})
+  const { withdraw } = providePages()
+  const picker = new MediaPickerController({ multiImage: true }, own)
+  const photos = [1, 2, 3, 4].map((name) => new File(['photo'], `${name}.jpg`))
+  vi.spyOn(ImageUtils, 'compressImage').mockImplementation(async (photo) => photo as File)
+  const choose = vi.spyOn(ImageUtils, 'choose').mockResolvedValue(photos.slice(0, 3))
+  await picker.chooseFromGallery()
+  expect(tell).not.toHaveBeenCalled()
+  choose.mockResolvedValue(photos)
+  await picker.chooseFromGallery()
+  expect(withdraw.mock.lastCall?.[1]).toMatchObject({ files: photos.slice(0, 3) })
+  expect(tell).toHaveBeenCalledExactlyOnceWith('only_first_photos', { short: false })
 })
 
 test('a film that is ready when a chat lies above is edited after it, and goes out', async () => {
