@@ -86,7 +86,7 @@ test('an answer on a post opened from a push shows there and in the feed, which 
 
   await pages.last().getByText('Save me a slice').click({ delay: 1000 })
   await phone.tap('Reply')
-  await page.getByPlaceholder('Shout-out').fill('And me')
+  await page.getByPlaceholder(/^Reply to Greta/).fill('And me')
   await page.keyboard.press('Enter')
   await pages.last().getByText('And me').waitFor()
   await phone.tap('Back')

@@ -12,6 +12,8 @@ import type { Topcomments } from '../records/Topcomments'
 export interface CommentSubject {
   /** The comment that is answered. */
   parentCommentId?: number
+  /** Who wrote that one. */
+  parentName?: string
   /** An own one that is to say something else. */
   selectedCommentToEdit?: Topcomments
 }

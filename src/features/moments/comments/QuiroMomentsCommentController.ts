@@ -50,6 +50,12 @@ export class QuiroMomentsCommentController extends StateController {
     } else this.text = comment
   }
 
+  /** What the field is for. */
+  get label(): string {
+    const { parentName } = this.subject
+    return parentName ? t('reply_to', { '@%': parentName }) : t('ShoutOut')
+  }
+
   override onReady(): void {
     prepareRecorder()
   }
@@ -147,13 +153,13 @@ export class QuiroMomentsCommentController extends StateController {
     if (this.isNewCommentValid()) await this.whileLoading(() => this.addComment())
   }
 
-  /** There is one message for all that can go wrong. */
-  protected override onResponseError(): void {
-    ToastUtils.showToastWarning(t('error'))
+  /** A dialog would close the keyboard. */
+  protected override onResponseError(message: string): void {
+    ToastUtils.showToastWarning(message)
   }
 
   protected override onDioError(): void {
-    this.onResponseError()
+    ToastUtils.showToastWarning(t('error'))
   }
 
   private async addComment(): Promise<void> {

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { t } from '@/core/texts/translations'
 import { focusWhenShown } from '@/ui/form/focusWhenShown'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
@@ -22,8 +21,8 @@ export const QuiroMomentsTextField = observer(function QuiroMomentsTextField(pro
       className={isSpoken ? styles.silent : undefined}
       value={text}
       dir={text ? 'auto' : undefined}
-      placeholder={isSpoken ? '' : t('ShoutOut')}
-      aria-label={t('ShoutOut')}
+      placeholder={isSpoken ? '' : controller.label}
+      aria-label={controller.label}
       autoCapitalize="sentences"
       enterKeyHint="send"
       onChange={({ target, nativeEvent }) =>

@@ -1,5 +1,4 @@
 import { when } from 'mobx'
-import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import type { CommentSubject } from './CommentSender'
@@ -16,7 +15,7 @@ export async function invokeCommentBottomSheet(
   do {
     await dialogStack.open(
       (close) => <QuiroMomentsPostCommentTextField controller={controller} onClose={close} />,
-      { form: 'sheet', label: t('ShoutOut') },
+      { form: 'sheet', label: controller.label },
     )
     // Who doesn't wait for the answer gets back what couldn't be sent.
     const wasOnItsWay = controller.isLoading

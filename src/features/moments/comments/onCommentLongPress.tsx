@@ -38,7 +38,8 @@ export async function onCommentLongPress(
       name: t('reply_shoutout'),
       icon: 'restart-watch',
       isOffered: !isCommentReply,
-      act: () => invokeCommentBottomSheet(post, { parentCommentId: comment.id }),
+      act: () =>
+        invokeCommentBottomSheet(post, { parentCommentId: comment.id, parentName: comment.name }),
     },
     {
       name: t('delete'),

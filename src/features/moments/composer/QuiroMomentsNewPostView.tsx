@@ -2,7 +2,7 @@ import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
-import { Button } from '@/ui/form/Button'
+import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument, usePage } from '@/ui/page/PageContext'
@@ -35,9 +35,9 @@ export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView
       <CustomAppBar
         title={t(editedPost ? 'edit_post' : 'new_post')}
         actions={
-          <Button className={styles.publish} onClick={() => controller.onPublishTap()}>
+          <CustomButton look="flat" isSmall onClick={() => controller.onPublishTap()}>
             {t('publish_post')}
-          </Button>
+          </CustomButton>
         }
       />
       <IonContent className={styles.page}>

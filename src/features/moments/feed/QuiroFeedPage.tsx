@@ -17,6 +17,7 @@ const choices = [
 /** How films play in the feed, which follows at once. */
 export const QuiroFeedPage = observer(function QuiroFeedPage() {
   const storage = find('LocalStorage')
+  const chosen = choices.find(({ state }) => state === storage.autoPlayState)
   return (
     <>
       <CustomAppBar title={t('quiro_feed')} />
@@ -28,14 +29,15 @@ export const QuiroFeedPage = observer(function QuiroFeedPage() {
                 <CustomRadio
                   key={state}
                   value={state}
-                  groupValue={choices.find((one) => one.state === storage.autoPlayState)?.state}
-                  onChange={(chosen) => storage.writeAutoPlayState(chosen)}
+                  groupValue={chosen?.state}
+                  onChange={(value) => storage.writeAutoPlayState(value)}
                 >
                   {t(text)}
                 </CustomRadio>
               ))}
             </div>
           </SettingsCard>
+          {!chosen && <p className={styles.note}>{t('autoplay_not_chosen')}</p>}
           <div className={styles.card}>
             <SwitchRow
               title={t('loop_video')}
