@@ -4,7 +4,7 @@ import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 import { openFeed } from './feed'
-import { choose, postsOf, write } from './writePost'
+import { choose, chooseFromGallery, postsOf, write } from './writePost'
 
 const UNSENT = "Your post hasn't been sent yet"
 
@@ -70,4 +70,18 @@ test('what waited before it could outlive signing out is kept when the first req
   end()
   await phone.signIn(anna!)
   await expect.poll(() => postsOf(cloud, 'Kite day')).toHaveLength(1)
+})
+
+test("a family's first post that fails is found from the map", async () => {
+  const cloud = await startCloud()
+  cloud.family.moments.posts = []
+  breakPosts(cloud)
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const card = phone.page.getByRole('button', { name: 'Latest post' }).first()
+  await phone.tap('Add')
+  await phone.page.getByRole('menuitem', { name: 'New post' }).click()
+  await chooseFromGallery(phone, ['kite.jpg'])
+  await phone.tap('Post')
+  await card.click()
+  await phone.page.getByText(UNSENT).waitFor()
 })

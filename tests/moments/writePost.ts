@@ -9,9 +9,13 @@ const sample = (name: string) => ({
   buffer: readFileSync(`local-cloud/family/samples/pictures/${name}`),
 })
 
-/** From the gallery into the composer. */
+/** From the feed through the gallery into the composer. */
 export async function choose(phone: Phone, names: string[]): Promise<void> {
   await phone.tap('New post')
+  await chooseFromGallery(phone, names)
+}
+
+export async function chooseFromGallery(phone: Phone, names: string[]): Promise<void> {
   const choosing = phone.page.waitForEvent('filechooser')
   await phone.tap('Choose from gallery')
   await (await choosing).setFiles(names.map(sample))

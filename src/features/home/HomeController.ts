@@ -9,7 +9,8 @@ import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import { deviceInFocus } from '@/features/children/map/deviceInFocus'
 import { childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
-import { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
+import type { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
+import { readPost } from '@/features/moments/records/readPost'
 import { devicePath } from '@/platform/documents/paths'
 import { isOffline } from '@/platform/line/isOffline'
 import { TryAgain } from '@/platform/line/TryAgain'
@@ -28,6 +29,8 @@ const MINUTE = 60_000
 /** The home tab: where the children are, which of them is looked at, and the family's latest post. */
 export class HomeController extends StateController {
   @observable accessor isPostExpanded = true
+  /** There are posts, though the latest one may be unreadable. */
+  @observable accessor hasPosts = false
   @observable private accessor latestPost: number | undefined = undefined
   /** When all watches last took the question where they are. */
   lastLocationRefreshTime?: number
@@ -141,11 +144,17 @@ export class HomeController extends StateController {
     await find('HiveHelper').cacheApiCall(
       find('QuiroMomentsService').getUserFeed({ pageSize: 1 }),
       'latest_post',
-      QuiroMomentsModel.fromJson,
+      readPost,
       () => this.keepPost(),
-      ({ dataList }, isStored) =>
-        this.keepPost(isStored ? find('Posts').take(dataList) : take(dataList)),
+      ({ dataList }, isStored) => {
+        this.keepPost(isStored ? find('Posts').take(dataList) : take(dataList))
+        this.tellOfPosts(dataList.length > 0)
+      },
     )
+  }
+
+  @action private tellOfPosts(hasPosts: boolean): void {
+    this.hasPosts = hasPosts
   }
 
   @action private keepPost([post]: readonly number[] = []): void {

@@ -16,7 +16,9 @@ import { showMapTypes } from './MapTypeWidget'
 /** The children on the map, and what belongs to the one who was tapped. */
 export const HomePage = observer(function HomePage() {
   const controller = find('HomeController')
-  const { childrenOnMap, latestPostRecord } = controller
+  const { childrenOnMap, latestPostRecord, hasPosts } = controller
+  // The card is the way to the feed, also to a family's first post that hasn't been sent.
+  const hasFeed = latestPostRecord || hasPosts || find('PostUploads').unsent.length > 0
   const chooseMapType = () => {
     controller.clearMap()
     return showMapTypes(childrenOnMap.map)
@@ -39,7 +41,7 @@ export const HomePage = observer(function HomePage() {
           above={
             <>
               <OfflineBanner />
-              {latestPostRecord && (
+              {hasFeed && (
                 <ErrorBoundary part="bubble">
                   <LatestPostCard
                     post={latestPostRecord}

@@ -10,14 +10,15 @@ import styles from './LatestPostCard.module.css'
 const noPicture = <Picture name="pictures" size={100} />
 
 interface Props {
-  post: QuiroMomentsModel
+  /** Absent when there is one that can't be shown. */
+  post?: Partial<QuiroMomentsModel>
   isExpanded: boolean
   onToggle: () => void
   onOpen: () => void
 }
 
 /** The newest picture of the family feed, over the map. */
-export function LatestPostCard({ post, isExpanded, onToggle, onOpen }: Props) {
+export function LatestPostCard({ post = {}, isExpanded, onToggle, onOpen }: Props) {
   const { collageimage, postitem, imagefile } = post
   const picture = collageimage || postitem?.[0]?.itemthumbnail || imagefile?.[0]
   return (

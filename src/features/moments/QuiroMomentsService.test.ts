@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { find } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { Posts } from './posts/Posts'
 import { emojiComment, readComment } from './readComment'
 import { QuiroMomentsService } from './QuiroMomentsService'
 
@@ -60,6 +61,18 @@ test('the feed comes in pages of whole posts', async () => {
   expect((await service.getPostDetails(cake!.id!)).dataList).toEqual([cake])
   expect(await service.checkFeedUpdate(cake!.id!)).toMatchObject({ data: true })
   expect(await service.checkFeedUpdate(own!.id!)).toMatchObject({ data: false })
+})
+
+test('an unreadable post costs only itself', async () => {
+  const { cloud } = await signedInApp()
+  const before = (await service.getUserFeed()).dataList
+  const cake = cloud.family.moments.post(before[1]!.id!)!
+  cake.comments[0]!.replies[0]!.id = 'none' as never
+  const { dataList } = await service.getUserFeed()
+  expect(dataList.map(({ id }) => id)).toEqual(
+    before.map(({ id }) => (id === cake.id ? undefined : id)),
+  )
+  expect(new Posts().take(dataList)).toHaveLength(9)
 })
 
 test('one parent shares pictures and a video, the other one sees them until they are gone', async () => {

@@ -1,6 +1,7 @@
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { asBytes, formOf } from '@/platform/http/formOf'
 import { QuiroMomentsModel } from './records/QuiroMomentsModel'
+import { readPost } from './records/readPost'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -20,7 +21,7 @@ export class QuiroMomentsService extends BaseService {
     return this.read(
       '/api/article/feed',
       { usertoken: this.ownToken, pagenum: String(pageNum), pagesize: String(pageSize) },
-      QuiroMomentsModel.fromJson,
+      readPost,
       { cacheJson: true },
     )
   }
@@ -43,7 +44,7 @@ export class QuiroMomentsService extends BaseService {
         pagesize: '10',
         accessedby: this.ownToken,
       },
-      QuiroMomentsModel.fromJson,
+      readPost,
     )
   }
 

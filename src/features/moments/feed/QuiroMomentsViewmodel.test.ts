@@ -13,7 +13,7 @@ import type { CustomCacheManager } from '@/platform/media-cache/CustomCacheManag
 import type { Session } from '@/platform/session/Session'
 import type { LocalStorage } from '@/platform/settings/LocalStorage'
 import { provideLine } from '@/platform/line/testing/provideLine'
-import { userFeedBox } from '../momentsBoxes'
+import { userArticleBox, userFeedBox } from '../momentsBoxes'
 import { Posts } from '../posts/Posts'
 import type { QuiroMomentsService } from '../QuiroMomentsService'
 import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
@@ -21,7 +21,8 @@ import { QuiroMomentsViewmodel } from './QuiroMomentsViewmodel'
 
 /** From the newest on. */
 const ids = (newest: number, count: number) => Array.from({ length: count }, (_, at) => newest - at)
-const post = (id: number) => QuiroMomentsModel.create({ id, createddate: '2026-12-01T08:00:00Z' })
+const post = (id: number) =>
+  QuiroMomentsModel.create({ id, createddate: '2026-12-01T08:00:00Z', creatortoken: 'ben' })
 
 /** What the server has, and what it was asked. */
 let onServer: number[]
@@ -138,15 +139,18 @@ test('without a line, all that is stored shows, also when that is known only lat
   await isStored(ids(98, 7))
 })
 
-test('what was deleted elsewhere goes with a refresh, up to the last post', async () => {
+test('what was deleted or hidden elsewhere goes from all lists with a refresh, up to the last post', async () => {
+  const ofBen = await find('HiveHelper').getBox(userArticleBox)
+  await ofBen.put('ben', [95, 94, 3].map(post))
   const feed = await open(ids(100, 20), 2)
   await vi.waitFor(() => expect(asked).toContain('page 2'))
   await feed.settled()
   onServer = onServer.filter((id) => id !== 95)
   await feed.refreshList()
   expect(shown(feed)).toEqual(onServer.slice(0, 20))
+  await vi.waitFor(() => expect(ofBen.get('ben')).toMatchObject([{ id: 94 }, { id: 3 }]))
   onServer = []
-  await feed.refreshList()
+  await feed.getNewPosts()
   expect(feed).toMatchObject({ posts: [], viewState: 'empty' })
   await isStored([])
 })
@@ -179,10 +183,26 @@ test('whoever turns to the feed again finds what has changed meanwhile', async (
   await feed.settled()
   expect(shown(feed)).toEqual(onServer.slice(0, 10))
 
+  // However far it was read, only the pages with news come again.
+  await feed.loadNextPage()
+  await feed.loadNextPage()
+  for (const [news, pages] of [
+    [0, ['page 1']],
+    [12, ['page 1', 'page 2']],
+  ] as const) {
+    turn({ pageIndex: 0 })
+    onServer = [...ids(onServer[0]! + news, news), ...onServer]
+    asked = []
+    turn({ pageIndex: 1 })
+    await feed.settled()
+    expect(new Set(asked.filter((question) => question.startsWith('page')))).toEqual(new Set(pages))
+    expect(shown(feed)).toEqual(onServer.slice(0, 30 + news))
+  }
+
   // A child has no map before it.
   turn({ currentTabIndex: 1, pageIndex: 0, isAdult: false })
-  onServer = [102, ...onServer]
+  onServer = [200, ...onServer]
   turn({ currentTabIndex: 0 })
   await feed.settled()
-  expect(shown(feed)[0]).toBe(102)
+  expect(shown(feed)[0]).toBe(200)
 })

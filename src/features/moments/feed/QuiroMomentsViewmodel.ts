@@ -28,7 +28,9 @@ export class QuiroMomentsViewmodel extends PostList {
     super.onInit()
     inBackground('checkCacheSize', this.checkCacheSize())
     // Whoever turns to it again finds it as it is by then.
-    this.stops.push(reaction(isTurnedTo, (isSeen) => isSeen && void this.refreshList()))
+    this.stops.push(
+      reaction(isTurnedTo, (isSeen) => isSeen && !this.isLoading && void this.reload()),
+    )
   }
 
   /** For the page, whose content it moves. */
@@ -44,13 +46,12 @@ export class QuiroMomentsViewmodel extends PostList {
 
   /** Brings in what has come on top since, such as an own post. */
   async getNewPosts(): Promise<void> {
-    const take = find('Posts').ask()
-    const { success, dataList } = await this.fetchPage(1)
-    if (!success) return
-    const page = take(dataList)
-    const hasGap = this.list.length > 0 && !page.some((id) => this.list.includes(id))
-    // What lies between these and the shown ones comes with the pages that are on their way.
-    if (!hasGap || !this.isLoading) this.join(page)
+    const pages = await this.loadNewest(async (page) => {
+      const take = find('Posts').ask()
+      const { success, dataList } = await this.fetchPage(page)
+      return success ? take(dataList) : undefined
+    })
+    if (!pages.includes(undefined)) this.join(pages.flatMap((page) => page ?? []))
   }
 
   override async loadData(pageNum = 1): Promise<readonly number[]> {

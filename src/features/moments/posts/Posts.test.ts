@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { provideLine } from '@/platform/line/testing/provideLine'
 import type { QuiroMomentsService } from '../QuiroMomentsService'
 import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { Topcomments } from '../records/Topcomments'
@@ -66,6 +67,17 @@ test.each<[string, (mine: QuiroMomentsModel) => Promise<unknown>, object]>([
   server.getPostDetails.mockResolvedValue(gone)
   expect((await act(post('Stored'))) ?? {}).toMatchObject(ending)
   expect(posts.get(7)).toBeUndefined()
+})
+
+test('a deletion without a response shows as soon as the connection is back', async () => {
+  const setLine = provideLine()
+  setLine(false)
+  server.deletePost.mockResolvedValue(ResponseEntity.failure('No line'))
+  expect(await posts.onDeletePost(post(''))).toBe(false)
+  expect(posts.get(7)).toBeDefined()
+  server.getPostDetails.mockResolvedValue(ResponseEntity.failure('This moment is gone', 400))
+  setLine(true)
+  await vi.waitFor(() => expect(posts.get(7)).toBeUndefined())
 })
 
 test('a deleted comment is gone although the post itself does not come again', async () => {
