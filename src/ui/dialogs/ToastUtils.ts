@@ -1,6 +1,7 @@
 import { toastController, type ToastOptions } from '@ionic/core/components'
 import { inBackground } from '@/core/inBackground'
 import { Turns } from '@/core/Turns'
+import { wait } from '@/core/wait'
 import type { IconName } from '../pictures/pictures'
 
 type Kind = 'success' | 'alert' | 'info' | 'warning'
@@ -47,6 +48,11 @@ function barAtTheBottom(): HTMLElement | undefined {
     | undefined
 }
 
+/** Pages take no touches while they slide, and so couldn't be found at the bottom. */
+async function whenPagesRest(): Promise<void> {
+  while (document.querySelector('ion-nav > [style*="pointer-events: none"]')) await wait(50)
+}
+
 async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void> {
   // The first page hardly ever shows a toast, so neither its element nor the icons load with it.
   const [{ defineCustomElement }, { iconOf }] = await Promise.all([
@@ -54,6 +60,7 @@ async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void>
     import('../pictures/pictures'),
   ])
   defineCustomElement()
+  await whenPagesRest()
   const positionAnchor = barAtTheBottom()
   shown = await toastController.create({ ...toast, icon: iconOf(name), positionAnchor })
   const hasGone = shown.onDidDismiss()
