@@ -2,6 +2,7 @@ import { action, observableRef } from 'mobx'
 import { hasPassed } from '@/core/dates/hasPassed'
 import { inBackground } from '@/core/inBackground'
 import { findIfPresent } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { Turns } from '@/core/Turns'
 import { wait } from '@/core/wait'
 import { haptics } from '@/platform/device/haptics'
@@ -72,6 +73,11 @@ export class PostUploads extends StateController {
   async discard(upload: PostUpload): Promise<void> {
     this.show(this.unsent.filter((one) => one !== upload))
     await upload.forget()
+  }
+
+  /** It goes on by itself, so nobody is asked to try again. */
+  protected override onDioError(): void {
+    ToastUtils.showToastAlert(t('post_not_sent'))
   }
 
   private async restore(): Promise<void> {

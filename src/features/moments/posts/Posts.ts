@@ -5,7 +5,6 @@ import type { RoleModel } from '@/features/contacts/records/RoleModel'
 import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
-import { TryAgain } from '@/platform/line/TryAgain'
 import { StateController } from '@/ui/controllers/StateController'
 import { has, lookFor, SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
@@ -36,11 +35,13 @@ export class Posts extends StateController {
   private readonly writes = new SureWrite()
   /** Posts of which nobody knows whether the server has changed them. */
   private readonly unsure = new Set<number>()
-  private readonly again = new TryAgain(() => this.lookAgain())
 
-  override onClose(): void {
-    super.onClose()
-    this.again.end()
+  /** Lists read only their newest pages again, and such a post may stand far below. */
+  override async reload(): Promise<void> {
+    for (const id of this.unsure) {
+      const post = await this.updatePost(id)
+      if (post || !this.known.has(id)) this.unsure.delete(id)
+    }
   }
 
   get(id?: number): QuiroMomentsModel | undefined {
@@ -114,7 +115,7 @@ export class Posts extends StateController {
       // The other parent may have deleted it already.
       const isGone = isRefused(entity) && (await look()).success
       if (!isGone && !this.checkEntity(entity)) {
-        this.doubt(id, entity)
+        if (!entity.isAnswer) this.unsure.add(id)
         return false
       }
       this.deletePostFromList(id)
@@ -158,24 +159,8 @@ export class Posts extends StateController {
     }
     // What is refused may have been changed elsewhere.
     if (isTaken || isRefused(entity)) await this.updatePost(id)
-    this.doubt(id, entity)
+    if (!entity.isAnswer) this.unsure.add(id)
     return entity
-  }
-
-  /** Without a response, the post is read again once there is a connection. */
-  private doubt(id: number, { isAnswer }: ResponseEntity<unknown>): void {
-    if (isAnswer) return
-    this.unsure.add(id)
-    this.again.later()
-  }
-
-  private async lookAgain(): Promise<void> {
-    for (const id of this.unsure) {
-      const post = await this.updatePost(id)
-      if (post || !this.known.has(id)) this.unsure.delete(id)
-    }
-    if (this.unsure.size > 0) this.again.later()
-    else this.again.end()
   }
 
   /** Answers that were asked for before don't undo it. */
