@@ -41,6 +41,7 @@ export const SubMain = {
     providePhone()
     keepTappedNotifications()
     provide('Documents', () => new Documents(cloudProject()))
+    provide('CallDocuments', () => new Documents(cloudProject()))
     provide('PermissionHelper', () => new PermissionHelper(explainRefusal))
     void find('PermissionHelper').permissionStatusSync()
 

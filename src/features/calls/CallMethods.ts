@@ -31,7 +31,7 @@ export class CallMethods extends BaseService {
     try {
       const ending = [callerId, receiverId]
         .filter((userNo) => userNo !== newer?.callerId && userNo !== newer?.receiverId)
-        .map((userNo) => find('Documents').delete(callPath(userNo)))
+        .map((userNo) => find('CallDocuments').delete(callPath(userNo)))
       await Promise.all(ending)
       return true
     } catch (error) {

@@ -41,7 +41,7 @@ export class CallRequest {
 
   private async ownCalls(): Promise<number[]> {
     const query = newestCalls(this.wanted.call.callerId)
-    const { documents, isFromServer } = await find('Documents').readQuery(query)
+    const { documents, isFromServer } = await find('CallDocuments').readQuery(query)
     if (!isFromServer) throw new NoLine()
     return documents.map(({ id }) => Number(id))
   }
@@ -49,7 +49,7 @@ export class CallRequest {
   /** Somebody else may have called the user meanwhile. */
   private async isWithReceiver(name: number): Promise<boolean> {
     const path = callRecordPath(this.wanted.call.receiverId, name)
-    return (await find('Documents').read(path)).data !== undefined
+    return (await find('CallDocuments').read(path)).data !== undefined
   }
 }
 

@@ -17,6 +17,12 @@ const open = vi.fn<(page: string, wanted: CallArguments) => Promise<void>>()
 const backTo = vi.fn<(page: string) => Promise<void>>()
 const sorry = vi.spyOn(ToastUtils, 'showToastWarning').mockReturnValue()
 const permissions = { cameraGranted: true, microphoneGranted: true }
+/** The server knows of no call. */
+const followQuery: Documents['followQuery'] = (_, tell) => {
+  const nothing = { documents: [], changes: [], isFromServer: true, hasPendingWrites: false }
+  queueMicrotask(() => tell(nothing))
+  return () => {}
+}
 let setLine: ReturnType<typeof provideLine>
 
 beforeEach(() => {
@@ -27,6 +33,7 @@ beforeEach(() => {
     getCameraPermission: async () => false,
     getMicrophonePermission: async () => true,
   })
+  provide('CallDocuments', () => ({ prepare() {} }) as Documents)
   provide('PermissionHelper', () => permissions as unknown as PermissionHelper)
   provide('Navigator', () => ({ open, backTo }) as unknown as Navigator)
   provide('Session', () => ({ fireStoreUserNo: '+1', name: 'Anna' }) as Session)
@@ -77,7 +84,10 @@ test('while a call runs, whoever dials is led back to it', async () => {
 
 test('an earlier call that ends late takes nobody out of a newer one', async () => {
   const ended = vi.fn<(path: string[]) => Promise<void>>(async () => {})
-  provide('Documents', () => ({ delete: ended }) as unknown as Documents)
+  provide(
+    'CallDocuments',
+    () => ({ delete: ended, followQuery, prepare() {} }) as unknown as Documents,
+  )
   const loadEntityData = async () => ResponseEntity.found()
   provide('ServerRepository', () => ({ loadEntityData }) as unknown as ServerRepository)
   const carla = { ...ben, receiverId: '+1666' }
@@ -91,7 +101,7 @@ test('an earlier call that ends late takes nobody out of a newer one', async () 
   }
   const peopleEndedWith = async (call: Call) => {
     ended.mockClear()
-    await calls.endCall(call)
+    await calls.endCall({ ...call, timestamp: 7 })
     return ended.mock.calls.map(([path]) => path.at(-1))
   }
 

@@ -29,7 +29,7 @@ export const newestCalls = (userNo: string): Query => ({
 export const FirebaseFirestoreService = {
   /** Tells what the other side says of the call. */
   getCallHistoryStream(call: NamedCall, tell: (peer: CallHistoryModel) => void): () => void {
-    return find('Documents').follow(
+    return find('CallDocuments').follow(
       callRecordPath(call.receiverId, call.timestamp),
       ({ data = {} }) => tell(CallHistoryModel.fromJson(data)),
     )
@@ -77,5 +77,5 @@ export const FirebaseFirestoreService = {
 }
 
 function merge(path: Path, data: Data): void {
-  inBackground('FirebaseFirestoreService', find('Documents').merge(path, data))
+  inBackground('FirebaseFirestoreService', find('CallDocuments').merge(path, data))
 }

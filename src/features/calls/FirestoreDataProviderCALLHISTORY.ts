@@ -18,7 +18,7 @@ export class FirestoreDataProviderCALLHISTORY {
     if (this.isFetching) return
     this.keep({ isFetching: true })
     try {
-      const { documents } = await find('Documents').readQuery(query)
+      const { documents } = await find('CallDocuments').readQuery(query)
       this.keep({ docs: documents })
     } catch {
       // What was known stays.

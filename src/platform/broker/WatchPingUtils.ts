@@ -68,7 +68,7 @@ export class WatchPingUtils {
   }
 
   /** The watch answers with the time of the question, in its own document. */
-  pingWatch(imei: string): Promise<WatchConStatus> {
+  pingWatch(imei: string, documents = find('Documents')): Promise<WatchConStatus> {
     const askedAt = Date.now()
     const start = performance.now()
     return new Promise((resolve) => {
@@ -79,7 +79,7 @@ export class WatchPingUtils {
         resolve(status)
       }
       const timer = setTimeout(() => end('no_connection'), this.medSignal * this.second)
-      const stopFollowing = find('Documents').follow(devicePath(imei), ({ data }) => {
+      const stopFollowing = documents.follow(devicePath(imei), ({ data }) => {
         if (data?.pingTimestamp !== askedAt) return
         const seconds = Math.floor((performance.now() - start) / this.second)
         end(seconds > this.goodSignal ? 'weak' : 'good')

@@ -58,8 +58,9 @@ beforeEach(() => {
   merge.mockReset().mockResolvedValue()
   line.left = 0
   const readQuery = async () => ({ documents: [{ id: '7' }] })
-  const documents = { merge, readQuery, delete: async () => {}, follow: () => () => {} }
-  provide('Documents', () => documents as unknown as Documents)
+  const follow = () => () => {}
+  const documents = { merge, readQuery, delete: async () => {}, follow, followQuery: follow }
+  provide('CallDocuments', () => documents as unknown as Documents)
   provide('NetworkTime', () => ({ now: () => 8 }) as NetworkTime)
   provide('Navigator', () => ({ backOver }) as unknown as Navigator)
   provide('CallUtils', () => new CallUtils())
