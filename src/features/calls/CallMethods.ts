@@ -3,6 +3,8 @@ import { reportError } from '@/core/reportError'
 import { callPath } from '@/platform/documents/paths'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import type { Call } from './Call'
+import { newestCalls, type NamedCall } from './FirebaseFirestoreService'
+import { CallHistoryModel, isEnd } from './records/CallHistoryModel'
 
 /** Begins and ends calls at the server. */
 export class CallMethods extends BaseService {
@@ -26,12 +28,18 @@ export class CallMethods extends BaseService {
     })
   }
 
-  /** Without a line this stays open, and happens later. Who is in a `newer` call stays in that. */
-  async endCall({ callerId, receiverId }: Call, newer?: Call): Promise<boolean> {
+  /**
+   * Without a connection this stays pending, and happens later. Everybody has only one document for
+   * calls, which may belong to a later call by now: to `newer`, or to one that somebody else has begun.
+   */
+  async endCall(call: NamedCall, newer?: Call): Promise<boolean> {
+    const end = async (userNo: string) => {
+      if (!(await isInLaterCall(userNo, call))) await find('CallDocuments').delete(callPath(userNo))
+    }
     try {
-      const ending = [callerId, receiverId]
+      const ending = [call.callerId, call.receiverId]
         .filter((userNo) => userNo !== newer?.callerId && userNo !== newer?.receiverId)
-        .map((userNo) => find('CallDocuments').delete(callPath(userNo)))
+        .map(end)
       await Promise.all(ending)
       return true
     } catch (error) {
@@ -39,4 +47,20 @@ export class CallMethods extends BaseService {
       return false
     }
   }
+}
+
+/** Waits for the server's word: what the phone knows by itself may be old. */
+function isInLaterCall(userNo: string, { timestamp }: NamedCall): Promise<boolean> {
+  return new Promise((resolve, reject) => {
+    const stop = find('CallDocuments').followQuery(
+      { ...newestCalls(userNo), limit: 1 },
+      ({ documents: [newest], isFromServer }) => {
+        if (!isFromServer) return
+        stop()
+        const { status } = CallHistoryModel.fromJson(newest?.data ?? {})
+        resolve(Number(newest?.id) > timestamp && !isEnd(status))
+      },
+      reject,
+    )
+  })
 }

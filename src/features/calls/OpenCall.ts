@@ -17,15 +17,13 @@ import { CallDuration } from './CallDuration'
 import { CallRequest, nameIn } from './CallRequest'
 import { pageOf } from './CallUtils'
 import { FirebaseFirestoreService, newestCalls, type NamedCall } from './FirebaseFirestoreService'
-import type { CallHistoryModel } from './records/CallHistoryModel'
+import { isEnd, type CallEnd, type CallHistoryModel } from './records/CallHistoryModel'
 
 const TONE = '/assets/sounds/callingtone.wav'
 /** As long as the tone. */
 const RINGING = 30_000
 
 const MOMENT = 1000
-
-type End = 'ended' | 'rejected'
 
 /** One call, from the tap to its end. What shows it and what only a picture needs is added to it. */
 export abstract class OpenCall extends StateController {
@@ -39,7 +37,7 @@ export abstract class OpenCall extends StateController {
   @observable accessor muted = false
   @observable accessor isLineThere = true
   /** How it has ended, which it does once. */
-  @observable accessor end: End | undefined
+  @observable accessor end: CallEnd | undefined
 
   readonly call: Call
   readonly duration = new CallDuration()
@@ -111,7 +109,7 @@ export abstract class OpenCall extends StateController {
   }
 
   /** Camera, microphone, tone and timers are off at once; nobody waits for the documents. */
-  @action protected finish(end: End = 'ended'): void {
+  @action protected finish(end: CallEnd = 'ended'): void {
     if (this.end) return
     this.end = end
     this.engine.leave()
@@ -231,10 +229,6 @@ export abstract class OpenCall extends StateController {
     // Whoever hangs up leaves the channel too, which says more.
     setTimeout(() => this.finish(status), status === 'ended' ? MOMENT : 0)
   }
-}
-
-function isEnd(status?: string): status is End {
-  return status === 'ended' || status === 'rejected'
 }
 
 function isNamed(call: Call): call is NamedCall {

@@ -19,3 +19,9 @@ const fields = {
 /** What one side of a call says of it. */
 export const CallHistoryModel = record('CallHistoryModel', fields)
 export type CallHistoryModel = RecordOf<typeof fields>
+
+export type CallEnd = 'ended' | 'rejected'
+
+export function isEnd(status?: string): status is CallEnd {
+  return status === 'ended' || status === 'rejected'
+}
