@@ -7,6 +7,7 @@ import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { provideLine } from '@/platform/line/testing/provideLine'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { partnersPath } from '../../../local-cloud/paths'
 import type { ContactListController } from './ContactListController'
 import { provideContacts } from './feature'
 
@@ -25,30 +26,49 @@ async function loaded(): Promise<ContactListController> {
   return controller
 }
 
-const callsTo = (path: string) =>
-  cloud.journal.entries('rest').filter((entry) => entry.path === path).length
-
 const namesIn = (sections: ReturnType<ContactListController['locShareContactList']>) =>
   sections.map(({ type, contacts }) => [type, contacts.map(({ name }) => name)])
 
-test('asks the server for relations once, and again only when forced', async () => {
+const names = () => find('ContactListController').approvedList.map(({ name }) => name)
+
+test("shows the phone's copy at once, and then what the server knows by now", async () => {
   await loaded()
   endInstance('ContactListController')
-  const controller = await loaded()
-  expect(controller.approvedList.length).toBeGreaterThan(0)
-  expect(callsTo('/api/user/rel')).toBe(1)
+  cloud.family.relations.part('anna.berg', 'carla.stern')
+  cloud.faults.add({ on: 'rest', path: '/api/user/rel', times: 1, do: 'delay' })
+  await loaded()
+  expect(names()).toContain('Carla Stern')
+  expect(find('ContactListController').isComplete).toBe(false)
+  await vi.waitFor(() => expect(names()).not.toContain('Carla Stern'))
+  expect(find('ContactListController').isComplete).toBe(true)
+})
 
+test('is read again when the connection is back, and when a chat partner comes or goes', async () => {
+  const setLine = provideLine()
+  const controller = await loaded()
+  await vi.waitFor(() => expect(controller.isSure).toBe(true))
+  setLine(false)
+  expect(controller.isSure).toBe(false)
+  cloud.family.relations.part('anna.berg', 'carla.stern')
+  setLine(true)
+  await vi.waitFor(() => expect(names()).not.toContain('Carla Stern'))
+
+  const partners = partnersPath('+15550001')
   cloud.family.relations.relate('anna.berg', 'gus.hale', 3)
-  await controller.initData({ forceRefresh: true })
-  expect(callsTo('/api/user/rel')).toBe(2)
-  expect(controller.approvedList.map(({ name }) => name)).toContain('Gus Hale')
+  cloud.documents.merge(partners, { '+15550007': 4 })
+  // Until the server has responded, nobody can tell that Gus is no contact.
+  expect(controller.isComplete).toBe(false)
+  await vi.waitFor(() => expect(names()).toContain('Gus Hale'))
+  cloud.family.relations.part('anna.berg', 'gus.hale')
+  cloud.documents.set(partners, {})
+  await vi.waitFor(() => expect(names()).not.toContain('Gus Hale'))
 })
 
 test('a failed reload leaves everything as it was', async () => {
   const controller = await loaded()
   const before = [controller.approvedList.length, controller.pendingRelativeList.length]
   cloud.faults.add({ on: 'rest', do: 'refuse' })
-  await controller.initData({ forceRefresh: true })
+  await controller.initData()
   expect([controller.approvedList.length, controller.pendingRelativeList.length]).toEqual(before)
 })
 
@@ -92,7 +112,7 @@ test('ticks end when the list is pulled down, and a search only with the next pa
   controller.searchContacts('falk')
   controller.choose(['somebody'])
   // Somebody else has changed something.
-  await controller.initData({ forceRefresh: true })
+  await controller.initData()
   expect(controller.selectedTokens).toEqual(['somebody'])
   await controller.refreshList()
   expect(controller.selectedTokens).toEqual([])

@@ -4,26 +4,23 @@ import { find } from '@/core/registry'
 import type { BoxDeclaration } from '@/platform/boxes/Box'
 import type { Answer } from '@/platform/http/BaseService'
 
-/** A list of the server's that the phone keeps. What is kept shows first. */
+/** A list of the server's that the phone keeps: its copy shows first, then the server is asked. */
 export class StoredList<T> {
   @observableRef accessor items: readonly T[] = []
   private readonly asking = new Latest()
+  private isKnown = false
 
   constructor(
     private readonly declaration: BoxDeclaration<T>,
     private readonly ask: () => Answer<T>,
   ) {}
 
-  /**
-   * The server is asked when nothing is kept, or when it is forced. Ends with whether that worked; a
-   * failure changes nothing.
-   */
-  async load({ forceRefresh = false } = {}): Promise<boolean> {
+  /** Resolves to whether the server has responded; a failure changes nothing. */
+  async load(): Promise<boolean> {
     const isLatest = this.asking.begin()
     const box = await find('HiveHelper').getBox(this.declaration)
     if (!isLatest()) return true
-    if (!box.isEmpty) this.show(box.values)
-    if (!box.isEmpty && !forceRefresh) return true
+    if (!this.isKnown) this.show(box.values)
 
     const { success, dataList } = await this.ask()
     if (!success || !isLatest()) return success
@@ -36,9 +33,11 @@ export class StoredList<T> {
   forget(): void {
     this.asking.cancel()
     this.show([])
+    this.isKnown = false
   }
 
   @action show(items: readonly T[]): void {
     this.items = items
+    this.isKnown = true
   }
 }

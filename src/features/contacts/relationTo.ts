@@ -39,7 +39,7 @@ export function requestOf(token: string, childToken?: string): PendingRelativesM
 /** For whoever has changed something between two people: all lists on the phone follow. */
 export async function reloadContacts(): Promise<void> {
   await Promise.all([
-    findIfPresent('ContactListController')?.initData({ forceRefresh: true }),
+    findIfPresent('ContactListController')?.initData(),
     findIfPresent('ChildContactListController')?.reload(),
   ])
 }

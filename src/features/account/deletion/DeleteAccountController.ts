@@ -60,7 +60,7 @@ export class DeleteAccountController extends StateController {
       if (!entity.isAnswer) void find('ChildListController').reload()
       if (!this.checkEntity(entity)) return false
       ToastUtils.showToastSuccess(entity.message)
-      const contacts = find('ContactListController').initData({ forceRefresh: true })
+      const contacts = find('ContactListController').initData()
       await Promise.all([contacts, find('ChildListController').reload()])
       await find('Navigator').backTo('/landingPage')
       return true

@@ -270,7 +270,7 @@ export class ChildDetailsController extends StateController {
   }
 }
 
-const reloadContacts = () => find('ContactListController').initData({ forceRefresh: true })
+const reloadContacts = () => find('ContactListController').initData()
 
 /** Somebody else's child may have had the name before. */
 async function lookForNewChild(

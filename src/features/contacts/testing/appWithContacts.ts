@@ -21,7 +21,7 @@ export async function appWithContacts(pages: object): Promise<LocalCloud> {
   provideSignIn()
   await Promise.all([
     find('ChildListController').settled(),
-    find('ContactListController').initData({ forceRefresh: true }),
+    find('ContactListController').initData(),
   ])
   onTestFinished(() => accountScope.close())
   return cloud
