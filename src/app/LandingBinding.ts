@@ -33,6 +33,8 @@ export const LandingBinding = {
     provideCalls()
     provideHelpDesk()
     provideHome()
+    // Learns from the list of children who their parents are.
+    find('ChildFamilies')
     // The home tab waits for the children, who needn't wait for the tab to be drawn.
     if (find('Session').isAdult) find('ChildListController')
     find('ProfileController').startDebugStream()

@@ -44,6 +44,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     const entity = await find('ChildService').getChildren()
     // Children that are counted but not listed are no reason to forget them.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
+    if (reply) findIfPresent('ChildFamilies')?.keepList(reply.listItem)
     return keepPlaces((reply?.listItem ?? []).filter(isVisible), this.list)
   }
 

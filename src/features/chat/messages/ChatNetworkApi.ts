@@ -16,6 +16,8 @@ export interface ChatNetworkApi {
   readonly side?: Side
   /** In place of its `former` documents, if any arrived. Without a line it fails, as `isNoLine` tells. */
   sendChatMessage(message: ChatMessage, former: string[]): Promise<void>
+  /** The next message asks the server whether the user may write here. A group always does. */
+  doubt?(): void
   /** Takes documents back that may be there. */
   withdrawChatMessages(docIds: string[]): Promise<void>
   /** Ends with the address of the file, whose name ends in `extension`. */

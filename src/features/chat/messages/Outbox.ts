@@ -87,6 +87,8 @@ export class Outbox {
     let current = message
     let hasArrived = false
     this.mark(chatId, current.docId)
+    // It is sent again, maybe long after it was written.
+    if (!storing) network.doubt?.()
     try {
       await storing
       // A large picture keeps no text waiting.

@@ -39,7 +39,7 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
   const { menu } = chat
   const { message, element } = pressed
   const actions = chat.menuActions(message)
-  const hasReactions = message.type !== MessageType.call
+  const hasReactions = chat.mayReact && message.type !== MessageType.call
   // The place of the bubble when it was pressed: the list may go on moving below.
   const [{ bubble, place }] = useState(() => {
     const rect = element.getBoundingClientRect()

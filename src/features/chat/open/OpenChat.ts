@@ -31,7 +31,7 @@ export abstract class OpenChat extends StateController {
   abstract readonly people: Pick<ReadonlyMap<string, ChatUserModel>, 'get'>
   /** Only in a group can somebody be meant. */
   readonly mentions?: Mentions
-  /** Whether the signed-in user may write here; everybody may read and react. */
+  /** Whether the signed-in user may write here; everybody may read. */
   abstract readonly mayWrite: boolean
   /** Whether the chat's own page lies on top. */
   abstract readonly isOnTop: boolean
@@ -98,6 +98,11 @@ export abstract class OpenChat extends StateController {
   /** The signed-in user as others see them in the chat. */
   @computed get currentUser(): ChatUserModel {
     return ownMember()
+  }
+
+  /** In a group also those who may not write. */
+  get mayReact(): boolean {
+    return true
   }
 
   /** What a group says of itself: who came, who left. */

@@ -38,16 +38,20 @@ export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
       onAppbarTap={() => openMember(peerUser)}
       actions={
         <>
-          <IconButton
-            icon={iconOf('call-voice')!}
-            label={t('voice_call')}
-            onClick={() => chat.call(false)}
-          />
-          <IconButton
-            icon={iconOf('call-video')!}
-            label={t('video_call')}
-            onClick={() => chat.call(true)}
-          />
+          {chat.mayWrite && (
+            <>
+              <IconButton
+                icon={iconOf('call-voice')!}
+                label={t('voice_call')}
+                onClick={() => chat.call(false)}
+              />
+              <IconButton
+                icon={iconOf('call-video')!}
+                label={t('video_call')}
+                onClick={() => chat.call(true)}
+              />
+            </>
+          )}
           <WallpaperMenu chat={chat} />
         </>
       }

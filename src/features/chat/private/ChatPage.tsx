@@ -34,7 +34,14 @@ export const ChatPage = observer(function ChatPage() {
 
 const PrivateChat = observer(function PrivateChat(props: { chatId: string; peerNo: string }) {
   const chat = useController(() => new ChatMainController(props.chatId, props.peerNo))
-  return <OpenChatView chat={chat} bar={<ChatAppBar chat={chat} />} wallpaper={chat.wallpaper} />
+  return (
+    <OpenChatView
+      chat={chat}
+      bar={<ChatAppBar chat={chat} />}
+      wallpaper={chat.wallpaper}
+      silence={t('no_contact_any_more', { '@%': chat.peerName })}
+    />
+  )
 })
 
 function NoRoomYet() {

@@ -1,5 +1,6 @@
 import { inject } from 'vitest'
 import { provide } from '@/core/registry'
+import type { ChildFamilies } from '@/features/children/ChildFamilies'
 import type { ChildListController } from '@/features/children/ChildListController'
 import type { ContactListController } from '@/features/contacts/ContactListController'
 import { Documents } from '@/platform/documents/Documents'
@@ -57,8 +58,10 @@ export class ChatPhone {
     provide('ChildListController', () => ({ list: [] }) as unknown as ChildListController)
     provide(
       'ContactListController',
-      () => ({ relativesList: [] }) as unknown as ContactListController,
+      () => ({ relativesList: [], doubt() {} }) as unknown as ContactListController,
     )
+    // Everybody may write to everybody.
+    provide('ChildFamilies', () => ({ isKnownFamily: () => true }) as unknown as ChildFamilies)
     provide('NetworkTime', () => new NetworkTime())
     provide('Logger', () => new Logger(() => {}))
     provide('ServerRepository', () => new ServerRepository(url))

@@ -56,6 +56,7 @@ export class Knocks {
 
   /** Opens the camera. Leaving it without a picture changes nothing. */
   async answer({ docId }: ChatMessage): Promise<void> {
+    if (!this.chat.mayWrite) return
     const picked = await pickMedia({ kkResContent: true })
     const file = picked?.files[0]
     if (!file) return

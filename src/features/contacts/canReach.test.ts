@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { provideChildren } from '@/features/children/feature'
+import type { Person } from '@/features/children/ChildFamilies'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { isNoLine } from '@/platform/line/NoLine'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
+import { canReach, checkReach } from './canReach'
+import { provideContacts } from './feature'
+
+let cloud: LocalCloud
+
+beforeEach(async () => {
+  ;({ cloud } = await signedInApp())
+  provide('Documents', () => documentsIn(cloud))
+  return () => accountScope.close()
+})
+
+/** Opens the app of this user, and says who somebody else is. */
+function openFor(username: string, other: string): Person {
+  const { token, kind } = cloud.family.named(username)
+  Object.assign(find('LocalStorage'), { accessToken: token, adultChild: kind === 'adult' })
+  find('Session').userModel = { token, username }
+  provideContacts()
+  provideChildren()
+  const peer = cloud.family.named(other)
+  return { token: peer.token, username: other, isAdult: peer.kind === 'adult' }
+}
+
+const requests = () => cloud.journal.entries('rest').length
+
+test.each([
+  ['carla.stern', 'mia.berg', false],
+  ['mia.berg', 'carla.stern', false],
+  ['anna.berg', 'greta.falk', false],
+  ['mia.berg', 'leo.berg', false],
+  ['anna.berg', 'mia.berg', true],
+  ['mia.berg', 'ben.berg', true],
+  ['ben.berg', 'noah.berg', true],
+  ['anna.berg', 'ben.berg', true],
+])('%s removes %s: whether they can still write is %s', async (username, other, isFamily) => {
+  cloud.family.child('child-noah.berg')!.sharedWith = []
+  const person = openFor(username, other)
+  await vi.waitFor(() => expect(find('ContactListController').isComplete).toBe(true))
+  expect(canReach(person)).toBe(true)
+  expect(await checkReach(person)).toBe(true)
+
+  cloud.family.relations.part(username, other)
+  await find('ContactListController').initData()
+  await vi.waitFor(() => expect(canReach(person)).toBe(isFamily))
+  expect(await checkReach(person)).toBe(isFamily)
+})
+
+test('nobody is locked out for want of a response, and a parent never waits for one', async () => {
+  const carla = openFor('mia.berg', 'carla.stern')
+  const anna = { token: 'adult-anna.berg', username: 'anna.berg', isAdult: true }
+  const contacts = find('ContactListController')
+  await vi.waitFor(() => expect(contacts.isSure && find('ChildFamilies').isFamily(anna)).toBe(true))
+  const before = requests()
+  expect(await checkReach(carla)).toBe(true)
+  expect(requests()).toBe(before)
+
+  contacts.doubt()
+  cloud.faults.add({ on: 'rest', do: 'cut' })
+  expect(await checkReach(carla).catch(isNoLine)).toBe(true)
+  expect(await checkReach(anna)).toBe(true)
+  expect(canReach(carla)).toBe(true)
+})
