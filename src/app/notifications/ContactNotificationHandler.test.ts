@@ -33,7 +33,7 @@ const tapRequest = (from: string, to: string) =>
     addrel: { requestor: person(from), requestee: person(to) },
   })
 
-const reload = () => find('ContactListController').initData({ forceRefresh: true })
+const reload = () => find('ContactListController').initData()
 const profile = '/strangerContactProfilePage'
 const childToken = 'child-mia.berg'
 

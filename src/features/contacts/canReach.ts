@@ -15,6 +15,9 @@ export function canReach(person: Person): boolean | undefined {
   return isFamily || find('ContactListController').isComplete ? isFamily : undefined
 }
 
+export const hasChatWith = (userNo: string): boolean =>
+  find('ChatroomListController').getChatId(userNo) !== ''
+
 /**
  * The same before something is sent. It asks the server if the contacts may have changed unnoticed, and
  * fails as `isNoLine` tells if there is no response.

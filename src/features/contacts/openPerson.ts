@@ -19,6 +19,8 @@ interface Person {
   isMet?: boolean
   /** The child in whose name a parent looks at the person. */
   childToken?: string
+  /** Met in a private chat that is closed to the user. */
+  isRemoved?: boolean
 }
 
 type PersonPage = '/contactDetailPage' | '/childDetailPage' | '/strangerContactProfilePage'
@@ -28,7 +30,7 @@ const PATIENCE = 3000
 
 /** Opens the page about somebody, whoever that is to the user. */
 export async function openPerson(person: Person, open: Open = openPage): Promise<void> {
-  const { token, avatar = '', isMet, childToken } = person
+  const { token, avatar = '', isMet, childToken, isRemoved } = person
   if (!token) return
   await contactsKnown()
   const relation = relationTo(token, childToken)
@@ -39,7 +41,8 @@ export async function openPerson(person: Person, open: Open = openPage): Promise
     await open('/childDetailPage', { token, childToken })
   } else if (relation === 'contact' || isMet) {
     const isAdult = contactOf(token, childToken)?.isAdult ?? person.isAdult ?? true
-    await open(isAdult ? '/contactDetailPage' : '/childDetailPage', { token, childToken })
+    const opened = { token, childToken, isRemoved }
+    await open(isAdult ? '/contactDetailPage' : '/childDetailPage', opened)
   } else {
     const contacts = find('ContactListController')
     const known = await Show.during(() => contacts.loadContactDetail(avatar, token))

@@ -35,7 +35,7 @@ export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
           status={status}
         />
       }
-      onAppbarTap={() => openMember(peerUser)}
+      onAppbarTap={() => openMember(peerUser, { isRemoved: !chat.mayWrite })}
       actions={
         <>
           {chat.mayWrite && (

@@ -35,15 +35,17 @@ interface HeaderProps {
 }
 
 const Header = observer(function Header({ controller, child }: HeaderProps) {
-  const { name, about, chips, peerNumber } = controller
+  const { name, about, chips, callee } = controller
   return (
     <>
       <ChildPicture child={child} />
       <AboutPerson name={name} about={about} chips={chips}>
         {controller.canCall && (
           <>
-            <CallButtons callee={controller.callee} />
-            {peerNumber && <ChatButton page="/childDetailPage" peerNumber={peerNumber} />}
+            <CallButtons callee={callee} />
+            {controller.canChat && (
+              <ChatButton page="/childDetailPage" peerNumber={callee.receiverId} />
+            )}
           </>
         )}
       </AboutPerson>

@@ -4,6 +4,7 @@ import { find, provide } from '@/core/registry'
 import type { ContactListController } from '@/features/contacts/ContactListController'
 import { Relatives } from '@/features/contacts/records/Relatives'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { ChildFamilies } from '../ChildFamilies'
 import type { ChildListController } from '../ChildListController'
 import { ChildService } from '../ChildService'
 import { ChildModelListItem } from '../records/ChildModelListItem'
@@ -38,6 +39,7 @@ async function openFor(
   const contacts = {
     relativesList: contact ? [contact] : [],
     getTranslatedLabel: (role: string) => role,
+    isComplete: true,
   }
   provide('ContactListController', () => contacts as unknown as ContactListController)
   return new ChildProfileController(isOwn ? undefined : { token: mia })
@@ -47,6 +49,8 @@ beforeEach(async () => {
   open.mockClear()
   await signedInApp()
   provide('Navigator', () => ({ open }) as unknown as Navigator)
+  provide('ChildService', () => new ChildService())
+  provide('ChildFamilies', () => new ChildFamilies())
 })
 
 test('the administrator changes the profile, whatever the child is called among contacts', async () => {
@@ -60,7 +64,7 @@ test('the administrator changes the profile, whatever the child is called among 
 test('a contact sees the given name, and changes that only', async () => {
   const profile = await openFor('adult-carla.stern', { contact: aunt })
   await profile.initData()
-  expect(profile).toMatchObject({ name: 'Mimi', peerNumber: 'mia.berg', canCall: true })
+  expect(profile).toMatchObject({ name: 'Mimi', canCall: true, canChat: true })
   await profile.edit!()
   expect(open).toHaveBeenCalledExactlyOnceWith('/editContactPage', { contact: aunt })
 })
@@ -68,7 +72,7 @@ test('a contact sees the given name, and changes that only', async () => {
 test('who isn’t related to a child can neither reach it nor change anything', async () => {
   const profile = await openFor('adult-dora.lind', {})
   await profile.initData()
-  const nothing = { isLocked: true, canCall: false, peerNumber: '', edit: undefined }
+  const nothing = { isLocked: true, canCall: false, canChat: false, edit: undefined }
   expect(profile).toMatchObject({ name: 'Mia', ...nothing })
 })
 

@@ -20,7 +20,7 @@ export const ContactDetailPage = observer(function ContactDetailPage() {
 
 const PersonProfile = observer(function PersonProfile(props: { opened: ContactDetailArguments }) {
   const controller = useController(() => new ContactDetailController(props.opened))
-  const { person, peerNumber } = controller
+  const { person, userNumber, canCall, canChat } = controller
   return (
     <ProfileView
       controller={controller}
@@ -35,19 +35,17 @@ const PersonProfile = observer(function PersonProfile(props: { opened: ContactDe
               about="I am using Zorvan Quiro"
               chips={wordsAbout(person)}
             >
-              {peerNumber && (
-                <>
-                  <CallButtons
-                    callee={{
-                      receiverPic: person.avatar ?? '',
-                      receiverName: displayName(person),
-                      receiverId: peerNumber,
-                      receiverToken: props.opened.token,
-                    }}
-                  />
-                  <ChatButton page="/contactDetailPage" peerNumber={peerNumber} />
-                </>
+              {canCall && (
+                <CallButtons
+                  callee={{
+                    receiverPic: person.avatar ?? '',
+                    receiverName: displayName(person),
+                    receiverId: userNumber,
+                    receiverToken: props.opened.token,
+                  }}
+                />
               )}
+              {canChat && <ChatButton page="/contactDetailPage" peerNumber={userNumber} />}
             </AboutPerson>
           </>
         )
