@@ -29,6 +29,17 @@ test('what two pages say at once is shown once, and again when it was read', asy
   })
 })
 
+test('what the server refuses takes the place of a page that loads, but not of a form', () => {
+  const refused = ResponseEntity.failure('This address is taken', 400)
+  const form = new Page()
+  form.checkEntity(refused)
+  expect(form.viewState).toBe('idle')
+  const loading = new Page()
+  loading.setBusy(true)
+  loading.checkEntity(refused)
+  expect(loading).toMatchObject({ viewState: 'error', errorMessage: 'This address is taken' })
+})
+
 test.each([
   ['Bad Gateway', 502, 'connection_error'],
   ['', 500, 'trylater'],

@@ -44,6 +44,7 @@ export class SinglePostController extends StateController {
     take(entity.dataList)
     const isGone = isOfNone(entity)
     if (this.post && !isGone) return this.setBusy(false)
+    this.setBusy(true)
     if (this.checkEntity(entity)) this.setEmpty()
     // Deleted elsewhere, though it still stands in the feed.
     if (isGone) find('Posts').deletePostFromList(Number(this.id))
