@@ -3,6 +3,7 @@ import { t } from '@/core/texts/translations'
 import { haptics } from '@/platform/device/haptics'
 import type { UserModel } from '@/platform/settings/UserModel'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -27,6 +28,7 @@ export class EditAdultController extends StateController {
     filter: false,
   })
   readonly pickedImage = new PickedPicture()
+  private readonly saving = new SureWrite()
 
   /** A proven address is the user's own already, though the rest may not be saved yet. */
   private get user(): UserModel | undefined {
@@ -65,19 +67,19 @@ export class EditAdultController extends StateController {
       email: this.controllerEmail.text,
       about: this.controllerAbout.text.trim(),
     }
-    const entity = await find('AuthenticateService').editAdultProfile({
-      ...changes,
-      picture: this.pickedImage.file,
-    })
+    const profile = { ...changes, picture: this.pickedImage.file }
+    const save = () => find('AuthenticateService').editAdultProfile(profile)
+    const entity = await this.saving.send(save, save)
     if (!this.checkEntity(entity)) return
     haptics.heavy()
     // An answer without the user leaves what the phone knows of it.
     const { data: user = { ...this.user, ...changes } } = entity.data ?? {}
     const token = entity.data?.token || this.user?.token
-    const profile = find('ProfileController')
+    const controller = find('ProfileController')
     const storage = find('LocalStorage')
-    if (find('Session').isAdult) await profile.saveProfile(user, { accessToken: token, edit: true })
-    else await profile.saveChildProfile({ ...user, token }, { edit: true })
+    if (find('Session').isAdult)
+      await controller.saveProfile(user, { accessToken: token, edit: true })
+    else await controller.saveChildProfile({ ...user, token }, { edit: true })
     await storage.writeUserEmail(user?.email)
     ToastUtils.showToastSuccess(entity.message || t('success'))
     await find('Navigator').replace(

@@ -77,6 +77,23 @@ test('entries that move up when others are deleted are neither lost nor shown tw
   expect(news(controller).map(({ id }) => id)).toEqual([...all.slice(0, 2), ...all.slice(5)])
 })
 
+test('what the server has deleted is gone although its response got lost, and nothing newer is', async () => {
+  const controller = await loaded()
+  const [first] = news(controller)
+  const lose = { on: 'rest', path: '/api/notif/', times: 1, do: 'forget' } as const
+  cloud.faults.add(lose)
+  expect(await controller.deleteNotification('singleClear', first!.id)).toBe(true)
+  const { notifications } = cloud.family
+  cloud.faults.add({
+    ...lose,
+    afterwards: () =>
+      notifications.add({ kind: 'friend', from: 'gus.hale', to: 'anna.berg', message: 'Hello' }),
+  })
+  expect(await controller.deleteNotification('bulkClear')).toBe(true)
+  expect(notifications.of('anna.berg').map(({ message }) => message)).toEqual(['Hello'])
+  expect(changes()).toHaveLength(2)
+})
+
 test('marking all as read reaches the server', async () => {
   const controller = await loaded()
   await controller.onSelected(0)

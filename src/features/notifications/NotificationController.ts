@@ -1,9 +1,15 @@
 import { action, observable } from 'mobx'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import type { Answer } from '@/platform/http/BaseService'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
+import { lookWhether, SureWrite } from '@/ui/controllers/SureWrite'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { PAGE_SIZE, type NotificationUpdateType } from './NotificationService'
+import {
+  PAGE_SIZE,
+  type NotificationService,
+  type NotificationUpdateType,
+} from './NotificationService'
 import type { NotificationListItem } from './records/NotificationListItem'
 import type { NotifyModel, SystemNotifyType } from './records/NotifyModel'
 
@@ -82,8 +88,9 @@ export class NotificationController extends StatePaginationController<NotifyMode
 
   /** The entry is gone at once. Should the server keep it, the next refresh brings it back. */
   async deleteNotification(type: NotificationUpdateType, id?: string): Promise<boolean> {
+    const deleting = this.tellServer(type, id, (service) => service.deleteNotification(id, type))
     this.updateLocalData(type, id)
-    const entity = await find('NotificationService').deleteNotification(id, type)
+    const entity = await deleting
     // The server may have more than was ever on screen.
     if (type === 'singleClear' && this.list.length === 0) await this.reload()
     return this.checkEntity(entity)
@@ -105,7 +112,27 @@ export class NotificationController extends StatePaginationController<NotifyMode
   }
 
   private async updateNotification(type: NotificationUpdateType, id?: string): Promise<boolean> {
-    return this.checkEntity(await find('NotificationService').updateNotification(id, type))
+    const write = (service: NotificationService) => service.updateNotification(id, type)
+    const isUnread = ({ isread }: NotificationListItem) => isread === false
+    return this.checkEntity(await this.tellServer(type, id, write, isUnread))
+  }
+
+  /** Never repeats the request, since "all" would include notifications that nobody has seen yet. */
+  private tellServer(
+    type: NotificationUpdateType,
+    id: string | undefined,
+    write: (service: NotificationService) => Answer,
+    isLeft = (_one: NotificationListItem) => true,
+  ): Answer {
+    const service = find('NotificationService')
+    const ids = new Set(type === 'singleClear' ? [id] : this.list.map((entry) => this.idOf(entry)))
+    const pageSize = Math.max(this.list.length, PAGE_SIZE)
+    const look = () =>
+      lookWhether(
+        service.getUserNotifications(1, { pageSize }),
+        (page) => !page?.data?.some((one) => ids.has(one.id) && isLeft(one)),
+      )
+    return new SureWrite().send(() => write(service), look)
   }
 
   private updateLocalData(type: NotificationUpdateType, id?: string): void {

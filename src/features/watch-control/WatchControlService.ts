@@ -186,8 +186,9 @@ export class WatchControlService extends BaseService {
     return this.change('/api/device/', { imei, devicetype: 'WATCH', ...change })
   }
 
-  updateRestartWatch(imei: string): Answer {
-    const restartdevice = String(Date.now())
+  /** With the same `time` a repeated request restarts the watch no second time. */
+  updateRestartWatch(imei: string, time = Date.now()): Answer {
+    const restartdevice = String(time)
     return this.change('/api/device/', { imei, devicetype: 'WATCH', restartdevice })
   }
 

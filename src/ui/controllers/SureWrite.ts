@@ -73,6 +73,15 @@ export async function lookWhetherGone<T>(reading: Answer<T>, isIt: (one: T) => b
   return entity.dataList.some(isIt) ? ResponseEntity.failure('', 400) : ResponseEntity.found()
 }
 
+/** Succeeds when what the server has is as `isDone` expects it. */
+export async function lookWhether<T>(
+  reading: Answer<T>,
+  isDone: (data: T | undefined) => boolean,
+): Answer<T> {
+  const entity = await reading
+  return !entity.success || isDone(entity.data) ? entity : ResponseEntity.failure('', 400)
+}
+
 /** Whether something has all of these values, whatever else it has. */
 export const has =
   (values: object) =>

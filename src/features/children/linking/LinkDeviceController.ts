@@ -7,6 +7,7 @@ import { ImageUtils } from '@/platform/device/ImageUtils'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { environment } from '@/platform/environment'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 import { pictureGuide } from '@/ui/dialogs/PictureGuide'
 import { Show } from '@/ui/dialogs/Show'
@@ -54,6 +55,7 @@ export class LinkDeviceController extends StateController {
     ],
   })
   private readonly qrScan = new QrScanController()
+  private readonly migrating = new SureWrite()
 
   constructor(private readonly opened: LinkDeviceArguments) {
     super()
@@ -127,7 +129,8 @@ export class LinkDeviceController extends StateController {
       imei: this.imei.text,
       model: this.deviceModel?.label ?? '',
     }
-    const entity = await Show.during(() => find('WatchControlService').migrateImei(watch))
+    const ask = () => find('WatchControlService').migrateImei(watch)
+    const entity = await Show.during(() => this.migrating.send(ask, ask))
     if (!this.checkEntity(entity)) return
     ToastUtils.showToastSuccess(entity.message || t('success'))
     const { token, username } = this.opened

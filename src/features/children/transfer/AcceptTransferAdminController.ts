@@ -3,7 +3,7 @@ import { t } from '@/core/texts/translations'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateController } from '@/ui/controllers/StateController'
-import { SureWrite } from '@/ui/controllers/SureWrite'
+import { lookWhether, SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { isMyChild } from '../isMyChild'
@@ -12,7 +12,7 @@ import type { ChildTransferArguments } from './ChildTransferArguments'
 
 /** What the user answers to a parent who hands a child over. */
 export class AcceptTransferAdminController extends StateController {
-  private readonly accepting = new SureWrite()
+  private readonly answering = new SureWrite()
 
   constructor(private readonly request: ChildTransferArguments) {
     super()
@@ -23,10 +23,8 @@ export class AcceptTransferAdminController extends StateController {
     const isAccepted = type === 'acceptTransfer'
     const answer = () =>
       find('RelationService').acceptRejectTranfer(requestorToken, childToken, type)
-    const entity = await Show.during(() =>
-      // Nobody can see afterwards who has said no.
-      isAccepted ? this.accepting.send(answer, () => lookWhetherMine(childToken)) : answer(),
-    )
+    const look = isAccepted ? () => lookWhetherMine(childToken) : () => lookWhetherAnswered(answer)
+    const entity = await Show.during(() => this.answering.send(answer, look))
     if (!this.checkEntity(entity)) return
     ToastUtils.showToastSuccess(entity.message || t('success'))
     await find('Navigator').backFrom('/acceptChildTransferPage', isAccepted)
@@ -34,8 +32,14 @@ export class AcceptTransferAdminController extends StateController {
   }
 }
 
-async function lookWhetherMine(child: string): Answer {
-  const entity = await find('ChildService').getChildDetail(child)
-  const isMine = entity.data && isMyChild(entity.data)
-  return entity.success && !isMine ? ResponseEntity.failure('', 400) : entity
+const lookWhetherMine = (token: string): Answer =>
+  lookWhether(
+    find('ChildService').getChildDetail(token),
+    (child) => child !== undefined && isMyChild(child),
+  )
+
+/** No list names the requests that were declined, but the server refuses a second answer. */
+async function lookWhetherAnswered(answer: () => Answer): Answer {
+  const entity = await answer()
+  return entity.statusCode === 400 ? ResponseEntity.found() : entity
 }

@@ -48,3 +48,17 @@ test('a child is handed over, and a request taken back, also when the answers ge
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/acceptChildTransferPage', true)
   expect(cloud.family.child(mia)!.admin).toBe('ben.berg')
 })
+
+test('a declined child needs no second answer when the first response got lost', async () => {
+  await new TransferAdminController(mia).transferAdmin(ben)
+  Object.assign(find('LocalStorage'), { accessToken: ben })
+  cloud.faults.add({ on: 'rest', path: '/api/user/rejectchildtransfer', do: 'forget', times: 1 })
+  const request = { requestorToken: anna, childToken: mia }
+  const controller = new AcceptTransferAdminController(request)
+  await controller.acceptRejectAdminTrans('rejectTransfer')
+  expect(backFrom).toHaveBeenCalledExactlyOnceWith('/acceptChildTransferPage', false)
+  const explain = vi.spyOn(controller, 'showErrorDialog').mockResolvedValue()
+  // Nothing was lost this time, so the user reads what the server says.
+  await controller.acceptRejectAdminTrans('rejectTransfer')
+  expect(explain).toHaveBeenCalledExactlyOnceWith('This request is no longer open')
+})

@@ -4,6 +4,7 @@ import { find } from '@/core/registry'
 import { GeocoderUtils, type Place } from '@/platform/device/GeocoderUtils'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { MapController } from '@/ui/map/MapController'
@@ -16,6 +17,7 @@ export class LocationCorrectionController extends StateController {
   @observableRef accessor place: Place = {}
 
   private readonly lookups = new Latest()
+  private readonly writes = new SureWrite()
   private stopWaiting?: () => void
 
   constructor(readonly mapController = new MapController()) {
@@ -56,14 +58,9 @@ export class LocationCorrectionController extends StateController {
     const { chosen, place } = this
     if (!chosen) return
     const { street, administrativeArea: city, country } = place
-    const entity = await Show.during(() =>
-      find('ControlLocationService').updateDeviceGeolocation({
-        ...chosen,
-        address: street,
-        city,
-        country,
-      }),
-    )
+    const correction = { ...chosen, address: street, city, country }
+    const correct = () => find('ControlLocationService').updateDeviceGeolocation(correction)
+    const entity = await Show.during(() => this.writes.send(correct, correct))
     if (!this.checkEntity(entity)) return
     ToastUtils.showToastSuccess(entity.message)
     await find('Navigator').backFrom('/locationCorrectionPage', chosen)

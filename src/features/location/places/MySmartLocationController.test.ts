@@ -26,6 +26,25 @@ test('an answer from before the tap doesn’t set the switch back', async () => 
   expect(places.smartLocationOn).toBe(false)
 })
 
+test('two quick taps and a lost response turn the switch as often as it was tapped', async () => {
+  const { cloud } = await signedInApp()
+  provideLocation()
+  const places = new MySmartLocationController()
+  await places.loadData()
+  const isOn = () => !cloud.family.withoutSmartPlaces.has('anna.berg')
+  await Promise.all([places.toggleSmartLocationStatus(), places.toggleSmartLocationStatus()])
+  expect([places.smartLocationOn, isOn()]).toEqual([true, true])
+
+  const path = '/api/device/turnsmartloc'
+  cloud.faults.add({ on: 'rest', path, method: 'POST', times: 1, do: 'forget' })
+  await places.toggleSmartLocationStatus()
+  expect([places.smartLocationOn, isOn()]).toEqual([false, false])
+  // Another phone turns it on, so that this one has nothing left to do.
+  cloud.family.withoutSmartPlaces.delete('anna.berg')
+  await places.toggleSmartLocationStatus()
+  expect([places.smartLocationOn, isOn()]).toEqual([true, true])
+})
+
 test('the switch of a place moves at once, and goes back when the server refuses', async () => {
   const { cloud } = await signedInApp()
   provideLocation()

@@ -89,8 +89,9 @@ export class RegisterAdultController extends StateController {
   private async sendPicture({ fullname, email }: NewAdult): Promise<void> {
     const { file: picture } = this.pickedImage
     if (!picture) return
-    const service = find('AuthenticateService')
-    const entity = await service.editAdultProfile({ fullname, email, about: '', picture })
+    const profile = { fullname, email, about: '', picture }
+    const save = () => find('AuthenticateService').editAdultProfile(profile)
+    const entity = await new SureWrite().send(save, save)
     const user = this.dataOf(entity)?.data
     if (user) await find('ProfileController').saveProfile(user, { edit: true })
   }

@@ -67,6 +67,19 @@ test('a switch stays where the server has it, also when its answer got lost', as
   expect(complain).not.toHaveBeenCalled()
 })
 
+test('a tap restarts the watch once, also when the response got lost', async () => {
+  const path = '/api/device/'
+  cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: 'forget' })
+  const complain = vi.spyOn(hub, 'errorMessage', 'set')
+  await hub.updateRestartWatch()
+  await hub.updateRestartWatch()
+  expect(complain).not.toHaveBeenCalled()
+  const times = changes().map(({ body }) => (body as { restartdevice: string }).restartdevice)
+  expect(times).toHaveLength(3)
+  expect(times[1]).toBe(times[0])
+  expect(times[2]).not.toBe(times[0])
+})
+
 test('the unit that is set needs no telling, and is kept by the name of the server', async () => {
   hub.onInit()
   await vi.waitFor(() => expect(hub.units.length).toBeGreaterThan(1))

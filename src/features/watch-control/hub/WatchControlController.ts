@@ -7,6 +7,7 @@ import type { ChildModelListItem } from '@/features/children/records/ChildModelL
 import type { Devices } from '@/features/children/records/Devices'
 import { WatchChanges } from '@/features/children/WatchChanges'
 import { StateController } from '@/ui/controllers/StateController'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { UnitSettingModel } from '../records/UnitSettingModel'
@@ -35,6 +36,7 @@ export class WatchControlController extends StateController {
   @observableRef accessor units: readonly UnitSettingModel[] = []
   @observableRef private accessor transfers: readonly AdminTransferModel[] = []
   private readonly changes: WatchChanges
+  private readonly restarting = new SureWrite()
 
   constructor(readonly token: string) {
     super()
@@ -87,8 +89,9 @@ export class WatchControlController extends StateController {
 
   async updateRestartWatch(): Promise<void> {
     const imei = childWatchImei(this.child)
-    const service = find('WatchControlService')
-    const entity = await Show.during(() => service.updateRestartWatch(imei))
+    const time = Date.now()
+    const restart = () => find('WatchControlService').updateRestartWatch(imei, time)
+    const entity = await Show.during(() => this.restarting.send(restart, restart))
     if (this.checkEntity(entity)) ToastUtils.showToastSuccess(entity.message)
   }
 
