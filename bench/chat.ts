@@ -61,7 +61,7 @@ export default async function chat(): Promise<Measure[]> {
       () => store.snapshotTime(),
       async () => store.transactionTime(),
     )),
-    bar: 1.8,
+    bar: 1.4,
   })
   await open(page, LONG_CHAT)
   measures.push({ name: 'memory after 50 opened chats in MB', ...(await memory(page)), bar: 1.1 })
