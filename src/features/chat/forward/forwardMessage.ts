@@ -10,12 +10,14 @@ import type { Sending } from '../messages/Outbox'
 import { networkOf } from '../networkOf'
 import { ownMember } from '../people/ownMember'
 import type { ForwardTarget } from './ForwardTarget'
+import { mayForward } from './mayForward'
 
 /**
  * Lets the user choose chats, and writes a copy of the message into each. They go out side by side,
  * and the user hears once that all have arrived.
  */
 export async function forwardMessage(message: ChatMessage, excludedUserNo: string): Promise<void> {
+  if (!mayForward(message)) return
   const targets = await find('Navigator').open('/SelectContactsToForward', { excludedUserNo })
   if (!targets || targets.length === 0) return
   const taken = new Set<number>()

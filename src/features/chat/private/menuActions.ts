@@ -1,4 +1,5 @@
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
+import { mayForward } from '../forward/mayForward'
 import { isLottieMessage } from '../messages/newMessage'
 import { isHidden } from '../open/isHidden'
 import type { MenuAction } from '../open/MessageMenu'
@@ -11,6 +12,7 @@ export function menuActions(message: ChatMessage, isMine: boolean): MenuAction[]
   if (isMine && !sd) actions.push('dltforeveryone')
   actions.push('reply')
   if (type === MessageType.text) actions.push('copy')
-  if (!isHidden(message, isMine) && !isLottieMessage(message)) actions.push('forward')
+  const isShown = !isHidden(message, isMine)
+  if (isShown && !isLottieMessage(message) && mayForward(message)) actions.push('forward')
   return actions
 }
