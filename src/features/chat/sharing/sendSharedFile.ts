@@ -1,4 +1,5 @@
 import { openFilm, picturesOf } from '@/features/media/film/openFilm'
+import { withoutPlace } from '@/features/media/film/withoutPlace'
 import { ImageUtils } from '@/platform/device/ImageUtils'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { ChatMessageRepository } from '../messages/ChatMessageRepository'
@@ -12,7 +13,7 @@ export async function sendSharedFile(file: File, chatId: string, to: string): Pr
   const chat = new ChatMessageRepository(chatId, user.phone, 0, networkOf(chatId, user.phone, to))
   const isFilm = file.type.startsWith('video/')
   if (isFilm) await picturesOf(openFilm(file))
-  const media = isFilm ? file : await ImageUtils.compressImage(file)
+  const media = isFilm ? await withoutPlace(file) : await ImageUtils.compressImage(file)
   const type = isFilm ? MessageType.video : MessageType.image
   const message = { ...newMessage({ type }, user, chat.nextMessageTime()), to }
   await chat.sendChatMessageWithMedia(message, media)

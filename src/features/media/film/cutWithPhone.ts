@@ -54,7 +54,8 @@ export async function prepareWithPhone(
   }
 }
 
-const isMissed = ({ reason }: DiscardedTrack) => !reason.startsWith('max_track_count')
+/** Whether a track is left out that somebody would miss. */
+export const isMissed = ({ reason }: DiscardedTrack) => !reason.startsWith('max_track_count')
 
 /** A film that is small already stays as it is, and a long one still fits into a chat. */
 async function pictureShape(part: FilmPart) {

@@ -11,6 +11,8 @@ export interface FilmWish {
   rotation?: 0 | 90 | 180 | 270
   /** Phones write AAC, for which some browsers need help. */
   sound?: 'aac' | 'opus'
+  /** Where it was made, in the words of ISO 6709. */
+  place?: string
 }
 
 /**
@@ -26,6 +28,7 @@ export async function makeFilm(
     frameRate = 10,
     rotation = 0,
     sound: codec = 'opus',
+    place,
   }: FilmWish,
 ): Promise<Uint8Array<ArrayBuffer>> {
   const canvas = new OffscreenCanvas(width, height)
@@ -39,6 +42,7 @@ export async function makeFilm(
   const sound = new maker.AudioSampleSource({ codec, quality: new maker.Quality('low') })
   output.addVideoTrack(pictures, { rotation, frameRate })
   output.addAudioTrack(sound)
+  if (place) output.setMetadataTags({ raw: { '©xyz': place } })
   await output.start()
   const rate = 48_000
   const tone = Float32Array.from({ length: rate }, (_, at) => Math.sin((at * 440 * 6.283) / rate))
