@@ -14,7 +14,7 @@ import {
   type Write,
 } from '@/platform/documents/documentTypes'
 import { inTime, PATIENCE } from '@/platform/line/inTime'
-import { isNoLine, NoLine } from '@/platform/line/NoLine'
+import { isNoLine } from '@/platform/line/NoLine'
 import {
   groupMediaPath,
   groupMessagePath,
@@ -307,8 +307,7 @@ async function takeOut(groupId: string, userNo: string, notice: Write): Promise<
 
 /** As the server has it now, which the phone may not have heard yet. */
 async function readGroup(groupId: string): Promise<GroupModel> {
-  const { data, isFromServer } = await read(groupPath(groupId))
-  if (!isFromServer) throw new NoLine()
+  const data = await inTime(find('Documents').readNow(groupPath(groupId)))
   if (!data) throw new Error(`No document of ${groupId}`)
   return groupOf(data)
 }

@@ -104,6 +104,26 @@ class DocumentsWorker {
     return documentOf(await orNoLine(() => getDoc(this.at(path))))
   }
 
+  /**
+   * Right after the connection has broken, `getDoc` still returns what a listener has, as if it came
+   * from the server. A transaction always asks the server.
+   */
+  async readNow(path: Path): Promise<Data | undefined> {
+    let found: { data?: Data } | undefined
+    const read = async (transaction: Transaction) => {
+      found = documentOf(await transaction.get(this.at(path)))
+      // There is nothing to write, so the transaction needn't be committed.
+      throw new Error('Read')
+    }
+    const reading = runTransaction(this.database, read, { maxAttempts: 1 })
+    await orNoLine(() =>
+      reading.catch((error: unknown) => {
+        if (!found) throw error
+      }),
+    )
+    return found?.data
+  }
+
   async readQuery(wanted: Query): Promise<QuerySnapshot> {
     return resultOf(await getDocs(this.queryOf(wanted)))
   }

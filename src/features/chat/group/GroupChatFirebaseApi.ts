@@ -6,7 +6,6 @@ import { wait } from '@/core/wait'
 import { groupOf, type GroupModel } from '@/features/groups/GroupModel'
 import { mayWriteIn } from '@/features/groups/mayWriteIn'
 import type { Data } from '@/platform/documents/documentTypes'
-import { NoLine } from '@/platform/line/NoLine'
 import {
   groupMediaPath,
   groupMessagePath,
@@ -146,8 +145,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
 
   /** As the server has it now; absent when it is gone. */
   private async readGroup(): Promise<GroupModel | undefined> {
-    const { data, isFromServer } = await find('Documents').read(groupPath(this.chatId))
-    if (!isFromServer) throw new NoLine()
+    const data = await find('Documents').readNow(groupPath(this.chatId))
     return data && groupOf(data)
   }
 

@@ -2,7 +2,7 @@ import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import type { Documents } from '../Documents'
 import { isOperation, operationOf, type Data, type Path, type Write } from '../documentTypes'
 
-type Door = Pick<Documents, 'read' | 'follow' | 'merge' | 'commit'>
+type Door = Pick<Documents, 'read' | 'readNow' | 'follow' | 'merge' | 'commit'>
 
 /** The document database for tests in Node, where its real client doesn't run: the cloud's own store. */
 export function documentsIn({ documents }: LocalCloud): Documents {
@@ -20,6 +20,7 @@ export function documentsIn({ documents }: LocalCloud): Documents {
   }
   const door: Door = {
     read: async (path) => snapshot(path),
+    readNow: async (path) => snapshot(path).data,
     follow: (path, tell) => {
       queueMicrotask(() => tell(snapshot(path)))
       return documents.onChange((change) => {
