@@ -5,6 +5,15 @@ import { wait } from '@/core/wait'
 const MOST_ATTEMPTS = 3
 const PAUSE = 1000
 
+/** The worker was replaced before it could respond; whether it did what was asked isn't known. */
+export class WorkerRestarted extends Error {
+  override readonly name = 'WorkerRestarted'
+
+  constructor() {
+    super('The worker has been restarted.')
+  }
+}
+
 /**
  * The way to a worker, which starts when it is first needed. One that doesn't start is started anew a
  * few times; then those who wait for it are told, and the next question tries again.
@@ -12,6 +21,8 @@ const PAUSE = 1000
 export class WorkerDoor<D> {
   private opening?: Promise<Remote<D>>
   private worker?: Worker
+  /** Aborted when the running worker is replaced. */
+  private life?: AbortController
 
   constructor(
     private readonly make: () => Worker,
@@ -29,6 +40,27 @@ export class WorkerDoor<D> {
 
   close(): void {
     this.worker?.terminate()
+  }
+
+  /** Ends a running worker, so that the next call of `open` starts a new one. */
+  restart(): void {
+    // One that is just starting is new enough.
+    if (!this.life) return
+    this.worker?.terminate()
+    this.opening = undefined
+    this.life.abort(new WorkerRestarted())
+    this.life = undefined
+  }
+
+  /** The response of the running worker. A terminated one never sends any, so this rejects then. */
+  responseOf<T>(request: Promise<T>): Promise<T> {
+    if (!this.life) return Promise.reject(new WorkerRestarted())
+    const { signal } = this.life
+    return new Promise((resolve, reject) => {
+      const end = () => reject(signal.reason as Error)
+      signal.addEventListener('abort', end)
+      request.then(resolve, reject).finally(() => signal.removeEventListener('abort', end))
+    })
   }
 
   private async start(): Promise<Remote<D>> {
@@ -55,6 +87,7 @@ export class WorkerDoor<D> {
     })
     try {
       await Promise.race([this.greet(door), failure])
+      this.life = new AbortController()
       return door
     } catch (error) {
       worker.terminate()

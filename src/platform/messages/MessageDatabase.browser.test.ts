@@ -1,6 +1,7 @@
 import { wrap } from 'comlink'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { wait } from '@/core/wait'
+import { WorkerRestarted } from '../WorkerDoor'
 import { MessageDatabase } from './MessageDatabase'
 import { messageOfDocument } from './ChatMessage'
 import { messageOfRow, rowOfMessage } from './MessageRow'
@@ -49,7 +50,8 @@ async function putOldFile(file: { username: string; messages: number; damagedFro
   worker.terminate()
 }
 
-test('an error of the disk costs no message', async () => {
+/** A page whose disk fails as often as the returned function says. */
+async function pageWithBadDisk() {
   const url = new URL('./testing/badDisk.worker.ts', import.meta.url)
   const BadDisk = class extends Worker {
     constructor() {
@@ -57,20 +59,43 @@ test('an error of the disk costs no message', async () => {
     }
   }
   vi.stubGlobal('Worker', BadDisk)
-  const store = await page().open(`disk${Date.now()}`)
-  vi.unstubAllGlobals()
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const database = page()
+  const store = await database.open(`disk${Date.now()}`)
   await store.put(row(1))
   const disk = new BroadcastChannel('disk')
-  disk.postMessage(1)
-  await wait(100)
+  const fail = async (failures: { write?: number; flush?: number }) => {
+    disk.postMessage(failures)
+    await wait(100)
+  }
+  return { database, store, fail }
+}
+
+test('an error of the disk costs no message', async () => {
+  const { store, fail } = await pageWithBadDisk()
+  await fail({ write: 1 })
   await store.put(row(2))
-  disk.postMessage(1000)
-  await wait(100)
+  await fail({ write: 1000 })
   await expect(store.put(row(3))).rejects.toThrow('disk I/O error')
-  disk.postMessage(0)
-  await wait(100)
+  await fail({ write: 0 })
   await store.put(row(3))
   expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '2', '1'])
+})
+
+test('a new worker writes where the old one no longer can, for everybody who uses the file', async () => {
+  const { database, store, fail } = await pageWithBadDisk()
+  const followAnew = vi.fn<() => void>()
+  database.followLoss(followAnew)
+  await fail({ write: Infinity })
+  await expect(store.put(row(2))).rejects.toThrow('disk I/O error')
+  const pending = store.page('a-b', 0, 9).catch((error: unknown) => error)
+  // The request goes out, and no response can be there yet.
+  for (let step = 0; step < 10; step++) await Promise.resolve()
+  await Promise.all([database.reopen(), database.reopen()])
+  expect(await pending).toBeInstanceOf(WorkerRestarted)
+  expect(followAnew).toHaveBeenCalledTimes(1)
+  await store.put(row(3))
+  expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '1'])
 })
 
 test('a damaged file gives what waits in it, as far as it can be read, and begins anew', async () => {

@@ -20,7 +20,13 @@ export class MessageDatabase {
       }),
     (files) => files.greet(),
   )
-  private opened?: { username: string; store: Promise<Remote<MessageStore>> }
+  /** Whose file is in use. */
+  private username?: string
+  /** The open file in the running worker. */
+  private store?: Promise<Remote<MessageStore>>
+  private reopening?: Promise<void>
+  /** The worker was replaced, and nobody has heard of it yet. */
+  private isReplaced = false
   private readonly followers = new Map<string, Set<() => void>>()
   private readonly followersOfAll = new Set<() => void>()
   private readonly followersOfLoss = new Set<() => void>()
@@ -42,26 +48,39 @@ export class MessageDatabase {
     this.door.open().catch(() => {})
   }
 
-  /** The signed-in user's messages. Fails with `isInUse` while another window has them. */
-  open(username = ''): Promise<Remote<MessageStore>> {
-    if (this.opened?.username === username) return this.opened.store
-    const store = this.openFile(username)
-    this.opened = { username, store }
-    store.catch(() => {
-      if (this.opened?.store === store) this.opened = undefined
+  /**
+   * The signed-in user's messages; what this resolves to also works after `reopen`. Fails with
+   * `isInUse` while another window has them.
+   */
+  async open(username = ''): Promise<Remote<MessageStore>> {
+    if (this.username !== username) this.store = undefined
+    this.username = username
+    await this.openStore(username)
+    const call = (name: string | symbol, given: unknown[]) => this.call(username, name, given)
+    return new Proxy({} as Remote<MessageStore>, {
+      // With a `then` it would be taken for a promise.
+      get: (_, name) => (name === 'then' ? undefined : (...given: unknown[]) => call(name, given)),
     })
-    return store
+  }
+
+  /**
+   * Opens the file in a new worker, for when the old one can't write any more. Requests pending there
+   * fail with `WorkerRestarted`.
+   */
+  reopen(): Promise<void> {
+    this.reopening ??= this.replaceWorker().finally(() => (this.reopening = undefined))
+    return this.reopening
   }
 
   /** Ends the use of the open file; its messages stay for the user's return. */
   async close(): Promise<void> {
-    this.opened = undefined
+    this.forgetFile()
     await (await this.door.open()).close()
   }
 
   /** Deletes all stored messages of a user. */
   async delete(username = ''): Promise<void> {
-    if (this.opened?.username === username) this.opened = undefined
+    if (this.username === username) this.forgetFile()
     await (await this.door.open()).delete(username)
   }
 
@@ -81,7 +100,10 @@ export class MessageDatabase {
     return () => void this.followersOfAll.delete(follower)
   }
 
-  /** Calls back when a damaged file has lost what the server has, too. */
+  /**
+   * Calls back when chats have to be followed anew: a damaged file has lost what came from the server,
+   * or a new worker has opened it.
+   */
   followLoss(follower: () => void): () => void {
     this.followersOfLoss.add(follower)
     return () => void this.followersOfLoss.delete(follower)
@@ -91,7 +113,7 @@ export class MessageDatabase {
   async connect(): Promise<MessagePort> {
     const files = await this.door.open()
     const { port1, port2 } = new MessageChannel()
-    await files.connect(transfer(port1, [port1]))
+    await this.door.responseOf(files.connect(transfer(port1, [port1])))
     return port2
   }
 
@@ -99,8 +121,44 @@ export class MessageDatabase {
     this.door.close()
   }
 
+  private forgetFile(): void {
+    this.username = undefined
+    this.store = undefined
+  }
+
+  private async replaceWorker(): Promise<void> {
+    this.door.restart()
+    this.store = undefined
+    this.isReplaced = true
+    if (this.username !== undefined) await this.openStore(this.username)
+  }
+
+  private openStore(username: string): Promise<Remote<MessageStore>> {
+    if (this.username !== username) return Promise.reject(new Error('These messages are closed.'))
+    if (this.store) return this.store
+    const store = this.openFile(username)
+    this.store = store
+    store.catch(() => {
+      if (this.store === store) this.store = undefined
+    })
+    return store
+  }
+
   private async openFile(username: string): Promise<Remote<MessageStore>> {
     const files = await this.door.open()
-    return (await files.openFor(username, proxy(this.listener))) as Remote<MessageStore>
+    const opening = this.door.responseOf(files.openFor(username, proxy(this.listener)))
+    const store = (await opening) as Remote<MessageStore>
+    if (this.isReplaced) this.listener.madeAnew()
+    this.isReplaced = false
+    return store
+  }
+
+  private async call(username: string, name: string | symbol, given: unknown[]): Promise<unknown> {
+    const opening = this.openStore(username)
+    const store = await opening
+    // The worker was replaced meanwhile.
+    if (this.store !== opening) return this.call(username, name, given)
+    const method = Reflect.get(store, name) as (...given: unknown[]) => Promise<unknown>
+    return this.door.responseOf(method(...given))
   }
 }

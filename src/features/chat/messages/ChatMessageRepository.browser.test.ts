@@ -252,17 +252,6 @@ test('a full phone sends a picture all the same, and says that it can’t keep i
   expect(online.chatMessages[0]!.isDelivered).toBe(false)
 })
 
-test('a picture whose message can’t be stored leaves no copy on the phone', async () => {
-  const phone = newPhone()
-  phone.restart({ isOnline: false })
-  const chat = await phone.openChat(peer)
-  const message = write(phone, '', MessageType.image)
-  vi.spyOn(chat, 'sendChatMessage').mockRejectedValueOnce(new Error('Full'))
-  const picture = new File(['large'], 'IMG.jpg', { type: 'image/jpeg' })
-  await expect(chat.sendChatMessageWithMedia(message, picture)).rejects.toThrow('Full')
-  expect(await readCopy(`image-${message.timestamp}.jpg`)).toBeUndefined()
-})
-
 test('a picture that is taken back while it is uploaded never arrives', async () => {
   const phone = newPhone()
   phone.restart()

@@ -73,6 +73,8 @@ export class ChatMessageRepository {
     const database = find('MessageDatabase')
     this.showLeft()
     try {
+      // Only a new worker helps one that can't use its file any more.
+      if (this.state === 'failed') await database.reopen()
       this.store = database.open(find('Session').userModel?.username)
       await this.store
       this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
@@ -138,14 +140,8 @@ export class ChatMessageRepository {
   async sendChatMessageWithMedia(message: ChatMessage, file: File): Promise<void> {
     const about = isFilm(message) && (await describeFilm(message, file))
     const { location, isStored } = await keepCopy(message, file)
-    try {
-      await this.sendChatMessage(withMedia(message, { location, ...about }))
-      if (!isStored) ToastUtils.showToastAlert(t('file_not_stored'), { short: false })
-    } catch (error) {
-      // Another try is another message; this copy would fill the phone for good.
-      await deleteCopy(location)
-      throw error
-    }
+    await this.sendChatMessage(withMedia(message, { location, ...about }))
+    if (!isStored) ToastUtils.showToastAlert(t('file_not_stored'), { short: false })
   }
 
   /** Sends an undelivered message again, whatever it holds: once, however often it was tried. */

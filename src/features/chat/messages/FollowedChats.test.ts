@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { Documents } from '@/platform/documents/Documents'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
@@ -18,4 +18,38 @@ test('whoever is out of a chat receives nothing more of it, also while its page 
     chats.follow({ collection: [], chatId, userId: 'anna', from: 0 }, () => {})
   chats.leave('trip')
   await vi.waitFor(() => expect(stopped).toEqual(['trip']))
+})
+
+test('an open chat is followed anew after an error, and when a new worker has the messages', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  let fail = (_: string) => {}
+  const followMessages = vi.fn<Documents['followMessages']>((_port, _source, _tell, failed) => {
+    fail = failed!
+    return () => {}
+  })
+  provide('Documents', () => ({ followMessages }) as unknown as Documents)
+  let reopen = () => {}
+  const followLoss = (hear: () => void) => {
+    reopen = hear
+    return () => {}
+  }
+  const database = { connect: async () => ({}), followLoss }
+  provide('MessageDatabase', () => database as unknown as MessageDatabase)
+  const chats = new FollowedChats()
+  chats.onInit()
+  const close = chats.follow({ collection: [], chatId: 'trip', userId: 'anna', from: 0 }, () => {})
+  const times = async (milliseconds = 0) => {
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    return followMessages.mock.calls.length
+  }
+  expect(await times()).toBe(1)
+  fail('disk I/O error')
+  expect(await times(60_000)).toBe(2)
+  fail('disk I/O error')
+  reopen()
+  expect(await times(60_000)).toBe(3)
+  close()
+  reopen()
+  expect(await times(600_000)).toBe(3)
 })

@@ -8,22 +8,28 @@ declare module '@/core/registry' {
   }
 }
 
-/** People go back and forth between a few chats, and each beginning costs a whole history. */
+/** ms for which a closed chat is followed on: people go back and forth, and each start costs a whole history. */
 const AFTER_CLOSING = 5 * 60_000
+/** ms until an open chat is followed anew after an error. */
+const PAUSE = 30_000
 
 interface Following {
+  key: string
   chatId: string
+  /** How many open pages need it. */
   pages: number
-  /** Ends when the server has told everything, or never will. */
+  /** Resolves when everything has come from the server, or never will. */
   arrived: Promise<void>
+  /** After an error something may be missing, so no other page may rely on it. */
+  hasFailed: boolean
   start: () => () => void
   stop: () => void
   timer?: ReturnType<typeof setTimeout>
 }
 
-/** Keeps the stored messages in step of the chats that are open, or were a short time ago. */
+/** Keeps the stored messages up to date for the chats that are open, or were a short time ago. */
 export class FollowedChats {
-  private readonly followings = new Map<string, Following>()
+  private readonly followings = new Set<Following>()
   private stopHearing?: () => void
 
   onInit(): void {
@@ -32,62 +38,52 @@ export class FollowedChats {
 
   onClose(): void {
     this.stopHearing?.()
-    for (const { stop, timer } of this.followings.values()) {
-      clearTimeout(timer)
-      stop()
-    }
-    this.followings.clear()
+    for (const following of this.followings) this.end(following)
   }
 
   /**
-   * Tells once when everything that the server has is on the phone. The returned function is to be
+   * Calls back once when the phone has everything that the server has. The returned function is to be
    * called when the page closes.
    */
   follow(source: MessageSource, tellArrived: () => void): () => void {
     const key = JSON.stringify(source)
-    const following = this.followings.get(key) ?? this.begin(key, source)
+    const known = [...this.followings].find((one) => one.key === key && !one.hasFailed)
+    const following = known ?? this.begin(key, source)
     clearTimeout(following.timer)
     following.pages++
     void following.arrived.then(tellArrived)
-    const end = () => {
-      if (this.followings.get(key) === following) this.followings.delete(key)
-      following.stop()
-    }
     return () => {
       following.pages--
       if (following.pages > 0) return
-      if (this.followings.get(key) === following) following.timer = setTimeout(end, AFTER_CLOSING)
-      else end()
+      clearTimeout(following.timer)
+      if (following.hasFailed) this.end(following)
+      else following.timer = setTimeout(() => this.end(following), AFTER_CLOSING)
     }
   }
 
   /** Whoever is out of a chat receives nothing more of it, whatever page is still open. */
   leave(chatId: string): void {
-    for (const [key, following] of this.followings) {
-      if (following.chatId !== chatId) continue
-      clearTimeout(following.timer)
-      following.stop()
-      this.followings.delete(key)
-    }
+    for (const following of this.followings) if (following.chatId === chatId) this.end(following)
   }
 
-  /** The phone has lost what the server has told it. */
   private beginAnew(): void {
-    for (const following of this.followings.values()) {
-      following.stop()
-      following.stop = following.start()
+    for (const following of this.followings) {
+      if (following.pages > 0) restart(following)
+      else this.end(following)
     }
   }
 
   private begin(key: string, source: MessageSource): Following {
-    /** What may have missed something serves its page to the end, and no other one. */
     let tellArrived = () => {}
     const arrived = new Promise<void>((resolve) => (tellArrived = resolve))
     const fail = (error: unknown) => {
       tellArrived()
-      this.followings.delete(key)
       const problem = new Error(`chatID: ${source.chatId}, Error: ${String(error)}`)
       reportError('chat_messages_stream', problem)
+      if (following.hasFailed || !this.followings.has(following)) return
+      if (following.pages === 0) return this.end(following)
+      following.hasFailed = true
+      following.timer = setTimeout(() => restart(following), PAUSE)
     }
     const start = () => {
       const starting = find('MessageDatabase')
@@ -100,8 +96,30 @@ export class FollowedChats {
           () => {},
         )
     }
-    const following = { chatId: source.chatId, pages: 0, arrived, start, stop: start() }
-    this.followings.set(key, following)
+    const { chatId } = source
+    const following: Following = {
+      key,
+      chatId,
+      pages: 0,
+      arrived,
+      hasFailed: false,
+      start,
+      stop: start(),
+    }
+    this.followings.add(following)
     return following
   }
+
+  private end(following: Following): void {
+    clearTimeout(following.timer)
+    following.stop()
+    this.followings.delete(following)
+  }
+}
+
+function restart(following: Following): void {
+  clearTimeout(following.timer)
+  following.hasFailed = false
+  following.stop()
+  following.stop = following.start()
 }

@@ -2,12 +2,14 @@ import type { Remote } from 'comlink'
 import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
+import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { Turns } from '@/core/Turns'
 import { withLine } from '@/platform/line/withLine'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
-import { messageOfRow, rowOfMessage } from '@/platform/messages/MessageRow'
+import { messageOfRow, rowOfMessage, type MessageRow } from '@/platform/messages/MessageRow'
 import type { MessageStore } from '@/platform/messages/MessageStore'
+import { WorkerRestarted } from '@/platform/WorkerDoor'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatNetworkApi } from './ChatNetworkApi'
 import { filmName } from './describeFilm'
@@ -92,9 +94,9 @@ export class Outbox {
     try {
       await storing
       // A large picture keeps no text waiting.
-      const content = await withLine(() => this.upload(network, message))
+      const content = await keepTrying(() => this.upload(network, message))
       return await this.turnsOf(chatId).take(() =>
-        withLine(async (): Promise<Outcome> => {
+        keepTrying(async (): Promise<Outcome> => {
           const store = await this.store()
           // Asked at once: each answer costs a new message time on its way.
           let [row, former] = await Promise.all([
@@ -165,7 +167,7 @@ export class Outbox {
   async withdraw(network: ChatNetworkApi): Promise<void> {
     const { chatId } = network
     await this.turnsOf(chatId).take(() =>
-      withLine(async () => {
+      keepTrying(async () => {
         const store = await this.store()
         const docIds = await store.withdrawnIds(chatId)
         if (docIds.length === 0) return
@@ -175,9 +177,43 @@ export class Outbox {
     )
   }
 
+  /** Rejects only when the phone can't store the message; then its file is deleted, too. */
   private async keep({ chatId }: ChatNetworkApi, message: ChatMessage): Promise<void> {
     const row = rowOfMessage({ ...message, isDelivered: false }, chatId, message.from)
-    await (await this.store()).put(row)
+    const copy = copyIn(message)
+    const put = async () => (await this.store()).put(row)
+    try {
+      await put().catch(async (error: unknown) => {
+        reportError('Outbox.keep', error)
+        // The new worker may be able to write.
+        if (!(await this.isInReopenedFile(row))) await put()
+      })
+    } catch (error) {
+      const isThere = await this.isInReopenedFile(row).catch(() => undefined)
+      if (isThere) return
+      if (isThere === undefined) this.removeLater(row, copy)
+      else if (copy) await deleteCopy(copy)
+      throw error
+    }
+  }
+
+  /** A write that was reported as failed may have reached the file all the same. */
+  private async isInReopenedFile({ chatID, docId }: MessageRow): Promise<boolean> {
+    // After signing out the worker may serve the next account.
+    if (!this.isClosed) await find('MessageDatabase').reopen()
+    return (await (await this.store()).find(chatID, docId)) !== undefined
+  }
+
+  /** For a refused message that may be in the file, which nobody can read now. */
+  private removeLater({ chatID, docId }: MessageRow, copy?: string): void {
+    const remove = async () => {
+      await (await this.store()).remove(chatID, docId)
+      if (copy) await deleteCopy(copy)
+    }
+    const stop = find('MessageDatabase').followLoss(() => {
+      stop()
+      inBackground('Outbox.removeLater', remove())
+    })
   }
 
   /** The content as others can read it. */
@@ -241,6 +277,16 @@ export class Outbox {
   @action private unmark(chatId: string, docId: string): void {
     this.waiting.delete(keyOf(chatId, docId))
   }
+}
+
+/** Repeats work that the connection or a restart of the message worker has interrupted. */
+function keepTrying<T>(work: () => Promise<T>): Promise<T> {
+  return withLine(() =>
+    work().catch((error: unknown) => {
+      if (error instanceof WorkerRestarted) return work()
+      throw error
+    }),
+  )
 }
 
 /** What was written into several private chats at once has the same id in each. */

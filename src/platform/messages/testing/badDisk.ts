@@ -1,16 +1,21 @@
+type Method = 'write' | 'flush'
+
 /** Only workers have it. */
 declare const FileSystemSyncAccessHandle: {
-  prototype: { write: (this: unknown, ...given: unknown[]) => number }
+  prototype: Record<Method, (this: unknown, ...given: unknown[]) => unknown>
 }
 
+const failures = { write: 0, flush: 0 }
 const handle = FileSystemSyncAccessHandle.prototype
-const { write } = handle
-let failures = 0
 
-handle.write = function (...given) {
-  if (failures-- > 0) throw new DOMException('No space left', 'QuotaExceededError')
-  return write.apply(this, given)
+for (const method of ['write', 'flush'] as const) {
+  const work = handle[method]
+  handle[method] = function (...given) {
+    if (failures[method]-- > 0) throw new DOMException('No space left', 'QuotaExceededError')
+    return work.apply(this, given)
+  }
 }
 
-/** So many of the next writes fail. */
-new BroadcastChannel('disk').onmessage = ({ data }: MessageEvent<number>) => (failures = data)
+/** How many of the next calls fail, in the workers that run now. */
+new BroadcastChannel('disk').onmessage = ({ data }: MessageEvent<Partial<typeof failures>>) =>
+  Object.assign(failures, data)
