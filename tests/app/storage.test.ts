@@ -100,4 +100,5 @@ test('after a write error of the message file, a tap brings the chats back', asy
   await says(his, 'Are you there?').waitFor()
   await write(his, 'Now I am')
   await says(hers, 'Now I am').waitFor()
+  expect(await tryAgain.count()).toBe(0)
 })

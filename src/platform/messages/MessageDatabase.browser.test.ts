@@ -50,9 +50,10 @@ async function putOldFile(file: { username: string; messages: number; damagedFro
   worker.terminate()
 }
 
-/** A page whose disk fails as often as the returned function says. */
-async function pageWithBadDisk() {
+/** A page whose disk fails as often as it is told, at its start and by the returned function. */
+async function pageWithBadDisk({ user = `disk${Date.now()}`, write = 0 } = {}) {
   const url = new URL('./testing/badDisk.worker.ts', import.meta.url)
+  url.searchParams.set('write', String(write))
   const BadDisk = class extends Worker {
     constructor() {
       super(url, { type: 'module' })
@@ -61,8 +62,7 @@ async function pageWithBadDisk() {
   vi.stubGlobal('Worker', BadDisk)
   onTestFinished(() => void vi.unstubAllGlobals())
   const database = page()
-  const store = await database.open(`disk${Date.now()}`)
-  await store.put(row(1))
+  const store = await database.open(user)
   const disk = new BroadcastChannel('disk')
   const fail = async (failures: { write?: number; flush?: number }) => {
     disk.postMessage(failures)
@@ -73,6 +73,7 @@ async function pageWithBadDisk() {
 
 test('an error of the disk costs no message', async () => {
   const { store, fail } = await pageWithBadDisk()
+  await store.put(row(1))
   await fail({ write: 1 })
   await store.put(row(2))
   await fail({ write: 1000 })
@@ -84,6 +85,7 @@ test('an error of the disk costs no message', async () => {
 
 test('a new worker writes where the old one no longer can, for everybody who uses the file', async () => {
   const { database, store, fail } = await pageWithBadDisk()
+  await store.put(row(1))
   const followAnew = vi.fn<() => void>()
   database.followLoss(followAnew)
   await fail({ write: Infinity })
@@ -96,6 +98,15 @@ test('a new worker writes where the old one no longer can, for everybody who use
   expect(followAnew).toHaveBeenCalledTimes(1)
   await store.put(row(3))
   expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '1'])
+})
+
+test('a phone that can write nothing still shows what it has', async () => {
+  const user = `full${Date.now()}`
+  const before = page()
+  await (await before.open(user)).put(row(1))
+  before.onClose()
+  const { store } = await pageWithBadDisk({ user, write: Infinity })
+  expect(await store.count('a-b', 0)).toBe(1)
 })
 
 test('a damaged file gives what waits in it, as far as it can be read, and begins anew', async () => {

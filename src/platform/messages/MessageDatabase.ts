@@ -10,7 +10,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** The app's door to the stored messages, which a worker of their own keeps, one file for each user. */
+/** Gives access to the stored messages. A worker keeps them, in one file for each user. */
 export class MessageDatabase {
   private readonly door = new WorkerDoor<MessageFiles>(
     () =>
@@ -25,7 +25,7 @@ export class MessageDatabase {
   /** The open file in the running worker. */
   private store?: Promise<Remote<MessageStore>>
   private reopening?: Promise<void>
-  /** The worker was replaced, and nobody has heard of it yet. */
+  /** The worker was replaced, and the followers don't know yet. */
   private isReplaced = false
   private readonly followers = new Map<string, Set<() => void>>()
   private readonly followersOfAll = new Set<() => void>()
@@ -44,7 +44,7 @@ export class MessageDatabase {
   }
 
   constructor() {
-    // Begun before anybody asks; whoever does hears of a failure.
+    // Starts the worker early. `open` reports a failure.
     this.door.open().catch(() => {})
   }
 
@@ -72,7 +72,7 @@ export class MessageDatabase {
     return this.reopening
   }
 
-  /** Ends the use of the open file; its messages stay for the user's return. */
+  /** Closes the file. Its messages stay on the phone. */
   async close(): Promise<void> {
     this.forgetFile()
     await (await this.door.open()).close()

@@ -3,7 +3,7 @@ import { reportError } from '@/core/reportError'
 import { columnNames, type MessageRow } from './MessageRow'
 import { MessageStore } from './MessageStore'
 
-/** The file couldn't be opened again, or a transaction that never ended stands in the way. */
+/** The file couldn't be reopened, or a transaction was never finished. */
 const LOGIC_ERROR = 1
 const IO_ERROR = 10
 const CORRUPT = 11
@@ -12,22 +12,22 @@ const NO_DATABASE = 26
 const troubles = [LOGIC_ERROR, IO_ERROR, CORRUPT, CANT_OPEN, NO_DATABASE]
 
 /**
- * One user's message file. After an error of the phone's storage it is opened anew, and what has
- * failed is done again. Only a file that is still damaged then is made anew.
+ * One user's message file. After a storage error it is reopened and the operation repeated. A file that
+ * is still damaged then is replaced by a new one.
  */
 export class MessageFile {
-  /** As others know it: they needn't hear of what a second try has mended. */
+  /** The store for callers: each operation is repeated once after a storage error. */
   readonly store: MessageStore
   private database: Database
   private isClosed = false
-  /** What waited in a damaged file, until the new one has it. */
+  /** Unsent messages from a damaged file, until the new one has them. */
   private saved: readonly MessageRow[] = []
 
   constructor(
     private readonly pool: SAHPoolUtil,
     readonly path: string,
     private readonly onChange: (chatId: string) => void,
-    /** What the server has is to be fetched again. */
+    /** Called when everything from the server has to be fetched again. */
     private readonly tellMadeAnew: () => void,
   ) {
     this.database = this.openFile()
@@ -36,7 +36,7 @@ export class MessageFile {
       get: (target, name) => {
         const member: unknown = Reflect.get(target, name)
         if (typeof member !== 'function') return member
-        // Snapshots keep their order, and so try again in their own turn.
+        // It retries inside its own queue, so that snapshots keep their order.
         if (name === 'applySnapshot') return member.bind(target) as unknown
         return (...given: unknown[]) => this.attempt(target, () => member.apply(target, given))
       },
@@ -53,7 +53,7 @@ export class MessageFile {
       return openDatabase(this.pool, this.path)
     } catch (error) {
       if (!isDamage(error)) throw error
-      // Not even its beginning can be read.
+      // Not even the header can be read.
       reportError('MessageFile.open', error)
       eraseFile(this.pool, this.path)
       this.tellMadeAnew()
@@ -86,7 +86,7 @@ export class MessageFile {
     } catch (error) {
       if (this.isClosed || !troubles.includes(codeOf(error))) throw error
       reportError('MessageFile', error)
-      // Something else may have met the same trouble first.
+      // Another operation may have reopened the file already.
       if (database === this.database) this.openAnew(store)
     }
     try {
@@ -116,7 +116,7 @@ export class MessageFile {
     this.fill(store)
   }
 
-  /** Puts an empty file in the damaged one's place. */
+  /** Replaces the damaged file by an empty one. */
   private replace(): void {
     this.saved = [...this.saved, ...unsentIn(this.database)]
     this.database.close()
@@ -131,14 +131,17 @@ export class MessageFile {
   }
 }
 
+/** The file itself, its log, and the journal that it has while it is new. */
+export const filesOf = (path: string) => [path, `${path}-wal`, `${path}-journal`]
+
 export function eraseFile(pool: SAHPoolUtil, path: string): void {
-  for (const name of [path, `${path}-wal`, `${path}-journal`]) pool.unlink(name)
+  for (const name of filesOf(path)) pool.unlink(name)
 }
 
 function openDatabase(pool: SAHPoolUtil, path: string): Database {
   const database = new pool.OpfsSAHPoolDb(path)
-  // Without shared memory a write-ahead log needs the exclusive lock first. Large pages make fewer
-  // writes, which are what costs time here. Each commit is flushed, so that it outlives the battery.
+  // Without shared memory, WAL mode needs the exclusive lock first. Large pages mean fewer writes, which
+  // are slow here. Each commit is flushed, so that it survives an empty battery.
   const settings = `
     PRAGMA locking_mode = exclusive;
     PRAGMA page_size = 16384;
@@ -155,7 +158,7 @@ function openDatabase(pool: SAHPoolUtil, path: string): Database {
   }
 }
 
-/** As far as they can be read: the way by the index may be open where that through the table isn't. */
+/** The unsent messages that can still be read, by the index or from the table itself. */
 function unsentIn(database: Database): MessageRow[] {
   const rows = new Map<string, MessageRow>()
   for (const way of ['INDEXED BY UnsentMessage', 'NOT INDEXED']) {

@@ -1,15 +1,15 @@
-/** What the document database tells about the messages of one chat. */
+/** Changes in the messages of one chat, from the document database. */
 export interface MessageSnapshot {
   chatId: string
   /** The signed-in user's number, as messages carry it. */
   userId: string
-  /** The time from which on the snapshot covers the chat, itself included. */
+  /** The snapshot covers all messages from this time on. */
   from: number
   isFromServer: boolean
   changes: MessageChange[]
   /**
-   * The ids of all documents that the snapshot holds, changed or not, and those among them with
-   * unsent writes. It goes along whenever the snapshot before was none or not from the server.
+   * The ids of all documents in the snapshot, changed or not, and of those with unsent writes. Present
+   * when the previous snapshot didn't come from the server, and in the first one.
    */
   present?: { ids: string[]; pendingIds: string[] }
 }

@@ -17,8 +17,8 @@ const inDocument = columnNames.filter(
 const differences = inDocument.map((name) => `ChatMessageTable.${name} IS NOT excluded.${name}`)
 
 /**
- * What is undelivered here is the truth about itself, local media included, until the server has
- * it. What is delivered follows the document, also with changes that still wait to be sent.
+ * An undelivered message keeps the content it has here, such as a local picture, until the server has
+ * it. A delivered one takes over its document, with changes that are still pending.
  */
 const takeIncoming = `
   INSERT INTO ChatMessageTable (${names}) SELECT ${names} FROM Incoming
@@ -29,7 +29,7 @@ const takeIncoming = `
     WHEN 1 THEN ${differences.join(' OR ')}
     ELSE excluded.isDelivered AND ?2 END`
 
-/** Handing rows to SQLite takes far longer than storing them; pages are read between two slices. */
+/** Rows passed to SQLite at a time. Passing them is slow, and pages are read in between. */
 const SLICE = 200
 
 /** Every message that the signed-in user has seen or written, in one table for all chats. */
@@ -40,21 +40,21 @@ export class MessageStore {
   constructor(
     database: Database,
     private readonly onChange: (chatId: string) => void = () => {},
-    /** Does again what has met a trouble of the file that could be mended. */
+    /** Repeats `work` after a file error, once the file was reopened or replaced. */
     private readonly attempt = async <T>(work: () => T | Promise<T>): Promise<T> => work(),
   ) {
     this.use(database)
   }
 
-  /** The same messages, in a file that was opened anew. */
+  /** Goes on with a file that was reopened or replaced. */
   use(database: Database): void {
     prepareFile(database)
     this.database = database
   }
 
   /**
-   * The newest messages, or those that come before `olderThan`, from new to old. What waits here was
-   * written here, and is the user's to see whenever that was.
+   * The newest messages, or those older than `olderThan`, from new to old. Unsent ones are included
+   * whatever their time, as the user wrote them here.
    */
   page(
     chatId: string,
@@ -82,7 +82,7 @@ export class MessageStore {
     ) as MessageRow | undefined
   }
 
-  /** So many there are on all pages. */
+  /** How many messages all pages have together. */
   count(chatId: string, fromTimestamp: number): number {
     const count = (which: string) =>
       Number(
@@ -104,7 +104,7 @@ export class MessageStore {
     this.database.transaction('IMMEDIATE', () => rows.forEach((row) => this.insert(row)))
   }
 
-  /** Writes what can change in a message after it was sent. */
+  /** Updates the columns that can change after a message was sent. */
   update(row: MessageRow): void {
     this.change(row.chatID, () =>
       this.run(
@@ -125,7 +125,7 @@ export class MessageStore {
     )
   }
 
-  /** The server has a message, with this content. What its document has told already is newer. */
+  /** Marks a message as delivered with this content, unless its document has come already. */
   confirm(chatId: string, docId: string, content: string): void {
     this.change(chatId, () =>
       this.run(
@@ -136,7 +136,7 @@ export class MessageStore {
     )
   }
 
-  /** What waits in a chat. */
+  /** The unsent messages of a chat. */
   unsent(chatId: string): MessageRow[] {
     return this.database.selectObjects(
       'SELECT * FROM ChatMessageTable WHERE chatID = ? AND isDelivered IS NOT 1',
@@ -144,7 +144,7 @@ export class MessageStore {
     ) as MessageRow[]
   }
 
-  /** The chats in which something waits that was written here. */
+  /** The chats with unsent messages. */
   unsentChats(): string[] {
     return this.database.selectValues(
       'SELECT DISTINCT chatID FROM ChatMessageTable WHERE isDelivered IS NOT 1',
@@ -152,8 +152,8 @@ export class MessageStore {
   }
 
   /**
-   * Deletes a message here. The id of an undelivered one is kept as withdrawn, for its document may
-   * already be on the way.
+   * Deletes a message here. An undelivered one is remembered as withdrawn, since its document may already
+   * be on its way to the server.
    */
   remove(chatId: string, docId: string): void {
     this.change(chatId, () => {
@@ -163,8 +163,8 @@ export class MessageStore {
   }
 
   /**
-   * Gives an undelivered message the id and time under which it is sent again. The answer is every
-   * id to withdraw from the document database before that.
+   * Gives an undelivered message the id and time under which it is sent again. Returns the ids to
+   * withdraw from the document database before that.
    */
   resend(chatId: string, docId: string, newDocId: string, timestamp: number): string[] {
     return this.change(chatId, () => {
@@ -179,14 +179,14 @@ export class MessageStore {
     })
   }
 
-  /** Ids that the document database may still hold although their messages are gone from here. */
+  /** Ids of messages that were deleted here but may still be in the document database. */
   withdrawnIds(chatId: string): string[] {
     return this.database.selectValues('SELECT docId FROM WithdrawnMessageTable WHERE chatID = ?', [
       chatId,
     ]) as string[]
   }
 
-  /** To be called when the server has confirmed that these documents are gone. */
+  /** For documents that the server has deleted. */
   forgetWithdrawn(chatId: string, docIds: string[]): void {
     this.run(
       `DELETE FROM WithdrawnMessageTable
@@ -195,7 +195,7 @@ export class MessageStore {
     )
   }
 
-  /** Brings a chat in step with its documents, wholly or not at all. */
+  /** Applies all changes of a chat's documents in one transaction. */
   applySnapshot(snapshot: MessageSnapshot): Promise<void> {
     return this.snapshots.take(() => this.attempt(() => this.take(snapshot)))
   }
@@ -206,11 +206,11 @@ export class MessageStore {
     database.exec('DELETE FROM Incoming')
     for (let start = 0; start < documents.length; start += SLICE) {
       if (start > 0) await wait()
-      // A file that was opened anew has lost what was brought in.
+      // A reopened file has lost the temporary table.
       if (database !== this.database) return this.take(snapshot)
       this.bringIn(snapshot, documents.slice(start, start + SLICE))
     }
-    // What the server has needn't lie safely on the phone before it is shown.
+    // No flush is needed for messages that the server has, too.
     database.exec('PRAGMA synchronous = normal')
     try {
       this.change(snapshot.chatId, () => this.merge(snapshot))
@@ -247,7 +247,7 @@ export class MessageStore {
     )
   }
 
-  /** Refused and withdrawn writes are reported as removed too, so undelivered messages stay. */
+  /** Undelivered messages stay: a refused or withdrawn write is reported as removed, too. */
   private drop(chatId: string, from: number, which: 'IN' | 'NOT IN', docIds: string[]): void {
     this.run(
       `DELETE FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND isDelivered = 1
@@ -273,7 +273,7 @@ export class MessageStore {
     this.database.exec({ sql, bind })
   }
 
-  /** One transaction; who follows the chat hears of it when it has changed something. */
+  /** Runs `work` in a transaction and reports the chat if something has changed. */
   private change<T>(chatId: string, work: () => T): T {
     const before = this.database.changes(true)
     const result = this.database.transaction('IMMEDIATE', work)
@@ -293,7 +293,7 @@ function readDocument(
 ): MessageRow[] {
   try {
     const message = messageOfDocument(docId, data)
-    // Somebody else's message is on the server, even while a reaction to it waits to be sent.
+    // Somebody else's message is on the server, even while the user's reaction to it is pending.
     const isDelivered = !hasPendingWrites || message.from !== userId
     return [rowOfMessage({ ...message, isDelivered }, chatId, userId)]
   } catch (error) {

@@ -1,24 +1,24 @@
 import sqlite3InitModule, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { expose, proxy, type ProxyMarked } from 'comlink'
 import { reportErrorsTo } from '@/core/reportError'
-import { eraseFile, MessageFile } from './MessageFile'
+import { eraseFile, filesOf, MessageFile } from './MessageFile'
 import type { MessageSnapshot } from './MessageSnapshot'
 import type { MessageStore } from './MessageStore'
 import { MessagesInUse } from './MessagesInUse'
 import { Turns } from '@/core/Turns'
 
-/** How long the files of a page that has just ended may take to come free. */
+/** ms to wait for the lock of a page or worker that has just ended. */
 const PATIENCE = 2000
 
 /** What the worker tells the page. */
 export interface MessageListener {
   chatChanged(chatId: string): void
-  /** The file was damaged, and holds only what waits to be sent. */
+  /** A damaged file was replaced; the new one has only the unsent messages. */
   madeAnew(): void
   failed(module: string, error: unknown): void
 }
 
-/** What another worker can do over a port of its own. */
+/** What another worker can call over its own port. */
 export interface SnapshotReceiver {
   applySnapshot(snapshot: MessageSnapshot): Promise<void>
 }
@@ -29,10 +29,10 @@ class MessageFiles {
   private open?: MessageFile
   private readonly turns = new Turns()
 
-  /** Answers as soon as the worker runs. */
+  /** Responds as soon as the worker runs. */
   greet(): void {}
 
-  /** Takes the files; to be tried again when somebody else had them. */
+  /** Takes the lock and the files. After a failure the next call tries again. */
   start(): Promise<SAHPoolUtil> {
     this.pool ??= takeFiles().catch((error: unknown) => {
       this.pool = undefined
@@ -47,8 +47,10 @@ class MessageFiles {
       const path = pathOf(username)
       if (this.open?.path !== path) {
         this.closeOpen()
-        // The file itself, its log, and a journal while it is new.
-        await pool.reserveMinimumCapacity(pool.getFileCount() + 3)
+        const present = new Set(pool.getFileNames())
+        // More than needed would be refused on a full phone.
+        const missing = filesOf(path).filter((name) => !present.has(name))
+        await pool.reserveMinimumCapacity(present.size + missing.length)
         reportErrorsTo((module, error) => listener.failed(module, error))
         this.open = new MessageFile(
           pool,
@@ -74,7 +76,7 @@ class MessageFiles {
     })
   }
 
-  /** The port belongs to the file that is open now and never reaches the next user's. */
+  /** The port only reaches the file that is open now, never the next user's. */
   connect(port: MessagePort): Promise<void> {
     return this.turns.take(() => {
       if (!this.open) throw new Error('No message file is open.')
@@ -91,8 +93,8 @@ class MessageFiles {
 }
 
 /**
- * Two pages that reach for the files at once could each get half of them, so a lock decides. It is
- * held until the page ends.
+ * Two pages that open the files at the same time could each get half of them, so the worker holds a lock
+ * until it ends.
  */
 function takeFiles(): Promise<SAHPoolUtil> {
   const loading = sqlite3InitModule()
@@ -122,7 +124,7 @@ function pathOf(username: string): string {
 }
 
 const files = new MessageFiles()
-// Begun before anybody signs in; whoever opens a file hears of a failure.
+// Starts before anybody signs in. `openFor` reports a failure.
 files.start().catch(() => {})
 expose(files)
 

@@ -7,7 +7,7 @@ const createTable = `CREATE TABLE ChatMessageTable (${Object.entries(columns)
   .map(([name, type]) => `${name} ${type}`)
   .join(', ')}, PRIMARY KEY (docId, chatID))`
 
-/** Brings a new file or one of any earlier version to today's tables, or leaves it as it was. */
+/** Creates or migrates the tables, all in one transaction. */
 export function prepareFile(database: Database): void {
   database.transaction('IMMEDIATE', () => {
     const present = database.selectObjects(
@@ -29,8 +29,9 @@ export function prepareFile(database: Database): void {
         WHERE isDelivered IS NOT 1;
       CREATE TABLE IF NOT EXISTS WithdrawnMessageTable
         (chatID TEXT, docId TEXT, PRIMARY KEY (chatID, docId)) WITHOUT ROWID;
-      CREATE TEMP TABLE IF NOT EXISTS Incoming AS SELECT * FROM ChatMessageTable WHERE false;
-      PRAGMA user_version = ${VERSION}`)
+      CREATE TEMP TABLE IF NOT EXISTS Incoming AS SELECT * FROM ChatMessageTable WHERE false`)
+    // A full phone can only read, so nothing is written without need.
+    if (version !== VERSION) database.exec(`PRAGMA user_version = ${VERSION}`)
   })
 }
 

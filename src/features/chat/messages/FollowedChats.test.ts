@@ -23,11 +23,8 @@ test('whoever is out of a chat receives nothing more of it, also while its page 
 test('an open chat is followed anew after an error, and when a new worker has the messages', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  let fail = (_: string) => {}
-  const followMessages = vi.fn<Documents['followMessages']>((_port, _source, _tell, failed) => {
-    fail = failed!
-    return () => {}
-  })
+  const followMessages = vi.fn<Documents['followMessages']>(() => () => {})
+  const fail = (text: string) => followMessages.mock.lastCall?.[3]?.(text)
   provide('Documents', () => ({ followMessages }) as unknown as Documents)
   let reopen = () => {}
   const followLoss = (hear: () => void) => {

@@ -5,7 +5,8 @@ declare const FileSystemSyncAccessHandle: {
   prototype: Record<Method, (this: unknown, ...given: unknown[]) => unknown>
 }
 
-const failures = { write: 0, flush: 0 }
+/** Those at the start stand in the worker's address. */
+const failures = { write: Number(new URL(location.href).searchParams.get('write')), flush: 0 }
 const handle = FileSystemSyncAccessHandle.prototype
 
 for (const method of ['write', 'flush'] as const) {

@@ -25,6 +25,7 @@ onmessage = async ({ data }: MessageEvent<OldFile>) => {
   const bytes = sqlite.capi.sqlite3_js_db_export(database)
   if (damagedFrom !== undefined) bytes.fill(0xff, damagedFrom)
   const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'messages' })
+  await pool.reserveMinimumCapacity(pool.getFileCount() + 1)
   await pool.importDb(`/${encodeURIComponent(username)}.db`, bytes)
   postMessage('done')
 }
