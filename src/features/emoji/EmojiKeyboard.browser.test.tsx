@@ -24,6 +24,20 @@ translations.add({
   en: { emoji: 'Emoji', emoji_normal: texts.emoji_normal.en, knock_knock: 'Knock, knock' },
 })
 
+test('who has sent no emoji yet begins with all of them', async () => {
+  const controller = {
+    emojiList: async () => pagesOf(emoji, 'N'),
+    animateEmojiList: async () => [],
+    recentEmojiList: async () => pagesOf([], 'RE'),
+  }
+  provide('EmojiController', () => controller as unknown as EmojiController)
+  const keyboard = await render(<EmojiKeyboard source="chat" onEmojiTap={() => {}} />)
+  await expect
+    .element(keyboard.getByRole('tab', { selected: true }))
+    .toHaveAccessibleName('All emoji')
+  await expect.element(keyboard.getByRole('button', { name: 'Emoji 2' })).toBeVisible()
+})
+
 test('the emoji handed over is the one that was tapped, and the knock is none', async () => {
   const recent = [emoji[2]!, emoji[1]!]
   const controller = {

@@ -80,6 +80,8 @@ export class EmojiPages {
     recent: readonly EmojiModel[],
   ): void {
     Object.assign(this, { normal, animated, recent, isLoaded: true })
+    const hasRecent = recent.some(({ emoji }) => emoji.length > 0)
+    if (this.tab === 'recent' && !hasRecent && normal.length > 0) this.tab = 'normal'
   }
 
   @action private keepRecent(recent: readonly EmojiModel[]): void {

@@ -41,6 +41,7 @@ const GifSearch = observer(function GifSearch(props: { onChoose: (address: strin
           </div>
         </ViewByState>
       </div>
+      <small className={styles.source}>{t('powered_by_giphy')}</small>
     </div>
   )
 })

@@ -49,3 +49,15 @@ test('a picture that the phone cannot store is offered for another try', async (
   await keyboard.onTakeFile(picture)
   expect(write.mock.calls.map(([, file]) => file)).toEqual([picture, picture])
 })
+
+test.each([
+  ['https://cloud.test/party.GIF', 'gif'],
+  ['https://cloud.test/o/emoji%2Fparty.gif?alt=media&token=1', 'gif'],
+  ['https://cloud.test/party.json?like=party.gif', 'lottie'],
+  ['https://cloud.test/party.json', 'lottie'],
+])('the animated emoji at %s is a %s', async (url, emojiType) => {
+  const write = vi.fn<OpenChat['write']>(async () => {})
+  const chat = { chatId: 'a-b', write, network: {} } as unknown as OpenChat
+  await new ChatKeyboardController(chat).sendEmojiSpam({ id: 7, url }, { id: 7, count: 3 })
+  expect(write.mock.calls[0]![0].metadata).toMatchObject({ emojiType, lottieUrl: url })
+})

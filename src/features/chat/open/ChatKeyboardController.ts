@@ -101,7 +101,7 @@ export class ChatKeyboardController {
       reportError('ChatKeyboardController.onSendPressed', error)
       this.write(text + this.text)
       if (replyTo && !this.answered) this.onReplyMessage(replyTo)
-      ToastUtils.showToastAlert(t('trylater'))
+      ToastUtils.showToastAlert(t('not_stored'), { short: false })
     }
   }
 
@@ -117,7 +117,8 @@ export class ChatKeyboardController {
     const metadata = {
       emojiID: String(emoji.id),
       lottieUrl: url,
-      emojiType: /\.gif$/i.test(url) ? 'gif' : 'lottie',
+      // File storages append a query to the path.
+      emojiType: /^[^?#]*\.gif([?#]|$)/i.test(url) ? 'gif' : 'lottie',
       soundUrl: soundurl,
     }
     // A message without any content would never leave the phone.
