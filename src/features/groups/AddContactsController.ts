@@ -9,13 +9,13 @@ import { TextInput } from '@/ui/form/TextInput'
 import { changeGroup } from './changeGroup'
 import { MOST_MEMBERS } from './groupLimits'
 
-/** Contacts on their way into a group: into a new one, or into the one of the given id. */
+/** The choice of contacts for a new group, or for the one with the given id. */
 export class AddContactsController extends StateController {
   /** In the order in which they were ticked. */
   @observableRef accessor selection: readonly Relatives[] = []
   @observable accessor isNameMissing = false
   readonly controllerName = new TextInput({ filter: false })
-  /** When a new group was first tried to be made. */
+  /** When the user first tried to create the group. */
   private madeAt?: number
 
   constructor(private readonly groupId?: string) {
@@ -26,7 +26,7 @@ export class AddContactsController extends StateController {
     return this.groupId === undefined
   }
 
-  /** Everybody who isn't in the group yet, as far as the search has left them. */
+  /** The contacts that aren't in the group yet and match the search. */
   @computed get sections(): readonly ContactListModel[] {
     const { members } = this
     const { searchApprovedList } = find('ContactListController')
@@ -47,7 +47,7 @@ export class AddContactsController extends StateController {
     else this.tellFull()
   }
 
-  /** Ends with false when the group has no name yet. */
+  /** Resolves to false when the group has no name yet. */
   async create(): Promise<boolean> {
     const name = this.controllerName.text.trim()
     this.markName(!name)
@@ -57,7 +57,7 @@ export class AddContactsController extends StateController {
     }
     const isDone = await changeGroup(
       async () => {
-        // Nobody sees what is dated before the group.
+        // Members don't see messages dated before the group.
         await find('NetworkTime').isSure()
         this.madeAt ??= find('NetworkTime').now()
         return find('GroupService').createGroup(name, this.selection.map(toUID), this.madeAt)

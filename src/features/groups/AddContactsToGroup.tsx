@@ -20,7 +20,7 @@ import styles from './AddContactsToGroup.module.css'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The group that somebody joins; without it a new one is made. */
+    /** The group to add members to; without it a new one is created. */
     '/addContactsToGroup': { groupId: string } | undefined
   }
 }
@@ -115,7 +115,7 @@ const Title = observer(function Title({ controller }: Props) {
   )
 })
 
-/** Who was ticked last comes first. */
+/** The chosen contacts, the last one first. */
 const Selection = observer(function Selection({ controller }: Props) {
   const people = controller.selection.toReversed().map((contact) => ({
     key: toUID(contact),

@@ -35,13 +35,13 @@ declare module '@/core/registry' {
 export type GroupDetailsChange = Partial<Pick<GroupModel, 'name' | 'description' | 'type'>>
 
 /**
- * Makes, changes and ends groups, and tells their members in the chat. What belongs together is
- * written at once or not at all; people are given by their user numbers.
+ * Creates, changes and deletes groups, and announces it in their chats. Writes that belong together are
+ * one transaction. People are given by their user numbers.
  */
 export class GroupService {
   /**
-   * Ends with the new group's id. An answer may get lost, though the group is made: with the same
-   * `time`, a second try makes no second group.
+   * Resolves to the new group's id. After a lost response, a retry with the same `time` creates no second
+   * group.
    */
   async createGroup(
     name: string,
@@ -77,8 +77,8 @@ export class GroupService {
   }
 
   /**
-   * Ends with false, and changes nothing, when they don't all fit in. Others may have added some of
-   * them meanwhile, who then stay as they are.
+   * Resolves to false, and changes nothing, when the group would have too many members. Those who are in
+   * it already stay as they are.
    */
   async addMembers(groupId: string, people: readonly string[]): Promise<boolean> {
     const { memberslist } = await this.checkRight(groupId, (group) => this.isAdminIn(group))
@@ -89,7 +89,7 @@ export class GroupService {
     const notificationTokens = await lastTokensOf(chosen)
     const { data: waiting } = await read(unsubscribePath(groupId))
     const waitingIds = textsIn(waiting?.userIds)
-    // Nobody sees what is dated before they came.
+    // New members don't see messages dated before they joined.
     await find('NetworkTime').isSure()
     const time = nextMessageTime(groupId)
     const change = { memberslist: addToList(...chosen), ...joined(chosen, time) }
@@ -120,7 +120,7 @@ export class GroupService {
     return takeOut(groupId, this.userNo, this.notice(groupId, 'removedleft', { content }))
   }
 
-  /** Its messages and its picture stay where they are, and nobody finds them any more. */
+  /** Deletes the group's document. Its messages and its picture stay, but nobody finds them any more. */
   deleteGroup(groupId: string): Promise<void> {
     return commit([
       { path: groupPath(groupId), delete: true },
@@ -144,7 +144,7 @@ export class GroupService {
     ])
   }
 
-  /** Any member says what the group is called and about, but only administrators who may write. */
+  /** Any member may change name and description; only administrators decide who may write. */
   async changeDetails(groupId: string, change: GroupDetailsChange): Promise<void> {
     await this.checkRight(groupId, (group) =>
       change.type === undefined ? group.memberslist.includes(this.userNo) : this.isAdminIn(group),
@@ -158,7 +158,7 @@ export class GroupService {
     ])
   }
 
-  /** Ends with the address of the stored picture, which the group doesn't show yet. */
+  /** Resolves to the address of the uploaded picture, which the group doesn't show yet. */
   async uploadIcon(groupId: string, picture: Blob): Promise<string> {
     await this.checkRight(groupId, (group) => this.isAdminIn(group))
     return find('Documents').putFile(iconPath(groupId), picture, undefined, PATIENCE)
@@ -177,7 +177,7 @@ export class GroupService {
     try {
       await inTime(find('Documents').deleteFile(iconPath(groupId)))
     } catch (error) {
-      // Gone already, and somebody has said so: the group only has to stop showing it.
+      // The file was deleted already; the group only has to stop showing it.
       if (!/object-not-found|exist/.test(String(error))) throw error
       const change = { photourl: null }
       return commit([{ path: groupPath(groupId), change }])
@@ -193,7 +193,7 @@ export class GroupService {
     ])
   }
 
-  /** Whoever has lost a right may not have heard of it yet. Ends with the group as it is now. */
+  /** Asks the server, since this phone may not know yet that a right was lost. Resolves to the group. */
   private async checkRight(
     groupId: string,
     isAllowed: (group: GroupModel) => boolean,
@@ -214,7 +214,7 @@ export class GroupService {
     return adminlist.includes(this.userNo)
   }
 
-  /** What the group says of itself in the chat. */
+  /** The message that announces a change in the chat. */
   private notice(
     groupId: string,
     type: string,
@@ -244,7 +244,7 @@ const commit = (writes: Write[]) => inTime(find('Documents').commit(writes))
 
 const iconPath = (groupId: string) => groupMediaPath(groupId, 'GROUP_ICON')
 
-/** Each has been here since `time`, and has seen nothing written later. */
+/** Fields for members who joined at `time` and have seen nothing newer. */
 const joined = (members: readonly string[], time: number): Data =>
   Object.fromEntries(
     members.flatMap((userNo) => [
@@ -263,7 +263,7 @@ const subscription = (
   set: { iDfltrd: filtered(groupId), notificationTokens, userIds, type: 'subscribe' },
 })
 
-/** What a group says of a change in its chat is nothing new to the one who makes it. */
+/** Writes the change and its announcement, which doesn't count as unread for this user. */
 async function changeAndTell(groupId: string, writes: Write[]): Promise<void> {
   await commit(writes)
   for (const write of writes) {
@@ -305,14 +305,14 @@ async function takeOut(groupId: string, userNo: string, notice: Write): Promise<
   inBackground('GroupService.takeOut', withdrawRequest(userNo))
 }
 
-/** As the server has it now, which the phone may not have heard yet. */
+/** The group as the server has it now. */
 async function readGroup(groupId: string): Promise<GroupModel> {
   const data = await inTime(find('Documents').readNow(groupPath(groupId)))
   if (!data) throw new Error(`No document of ${groupId}`)
   return groupOf(data)
 }
 
-/** Puts back a request that was withdrawn for nothing, as soon as there is a line. */
+/** Restores a request that was withdrawn for nothing, as soon as the phone is online. */
 function askAgain(groupId: string, { userIds, notificationTokens, ...request }: Data) {
   return find('Documents').merge(unsubscribePath(groupId), {
     ...request,
@@ -332,16 +332,16 @@ async function withdrawRequest(id: string): Promise<void> {
   }
 }
 
-/** Read anew each time: a phone gets another one now and then. */
+/** Read each time, since a phone's token changes now and then. */
 async function tokensOf(userNo: string): Promise<string[]> {
   const { data } = await read(userPath(userNo))
   return textsIn(data?.notificationTokens)
 }
 
-/** A slow line needs longer for hundreds of answers than anybody waits for one. */
+/** More parallel requests would run into the timeout on a slow connection. */
 const READ_AT_ONCE = 50
 
-/** The newest of each person who has any. */
+/** The newest token of each person who has one. */
 async function lastTokensOf(people: readonly string[]): Promise<string[]> {
   const tokens: string[][] = []
   for (let at = 0; at < people.length; at += READ_AT_ONCE)

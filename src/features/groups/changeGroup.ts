@@ -6,8 +6,8 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 
 /**
- * Changes a group while the user waits. Without a line it isn't begun. Ends with whether it is done;
- * if not, the user has read why: `failure` puts the reason into a sentence.
+ * Changes a group while the user waits; offline it isn't tried. Resolves to whether it is done. If not, the
+ * user was told why, in the sentence that `failure` makes of the reason.
  */
 export async function changeGroup(
   change: () => Promise<unknown>,

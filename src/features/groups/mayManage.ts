@@ -3,8 +3,8 @@ import type { GroupModel } from './GroupModel'
 type Group = Pick<GroupModel, 'createdby' | 'adminlist'>
 
 /**
- * Whether somebody may take a member out of a group, or give the member another role. The creator is
- * everybody's master, and nobody's subject.
+ * Whether somebody may remove a member from a group or change the member's role. The creator may manage
+ * all; nobody may manage the creator.
  */
 export function mayManage({ createdby, adminlist }: Group, userNo: string, member: string) {
   if (member === createdby) return false

@@ -24,10 +24,10 @@ declare module '@/core/registry' {
 }
 
 /**
- * The document database and the file storage, in the app's own words. Their client works in its own
- * thread, which starts at the first question.
+ * The document database and the file storage. Their official client runs in a worker, which starts at the
+ * first request.
  *
- * A write ends when the server has it, so it stays open without a line; the client delivers it later.
+ * A write resolves when the server has it. Offline it stays pending, and the client delivers it later.
  */
 export class Documents {
   private readonly door: WorkerDoor<DocumentsWorkerDoor>
@@ -37,7 +37,7 @@ export class Documents {
       () => new Worker(new URL('./documents.worker.ts', import.meta.url), { type: 'module' }),
       async (door) => {
         await door.open(project)
-        // In its own thread the client doesn't hear that the line is back.
+        // In a worker the client doesn't notice that the connection is back.
         addEventListener('online', () => void door.reconnect())
       },
     )
@@ -64,7 +64,7 @@ export class Documents {
     return this.ask((door) => door.readQuery(query))
   }
 
-  /** Tells the document now and after each change, until the returned function is called. */
+  /** Calls `tell` with the document now and after each change, until the returned function is called. */
   follow(path: Path, tell: (snapshot: DocumentSnapshot) => void, fail = report): () => void {
     return this.listen((door, listener) => door.follow(path, listener, proxy(fail)), tell, fail)
   }
@@ -77,7 +77,7 @@ export class Documents {
     )
   }
 
-  /** Tells how many documents there are, up to the query's limit; none of them comes here. */
+  /** Calls `tell` with the number of documents, up to the query's limit. */
   followCount(query: Query, tell: (count: number) => void, fail = report): () => void {
     return this.listen(
       (door, listener) => door.followCount(query, listener, proxy(fail)),
@@ -86,7 +86,7 @@ export class Documents {
     )
   }
 
-  /** Brings a chat's messages straight to the message store behind the port, and tells once all are there. */
+  /** Sends a chat's messages to the message store behind the port, and tells when all are there. */
   followMessages(
     port: MessagePort,
     source: MessageSource,
@@ -121,14 +121,14 @@ export class Documents {
     return this.ask((door) => door.delete(path))
   }
 
-  /** All of it at once and now: without a line it fails, as `isNoLine` tells, and never comes late. */
+  /** Writes all or nothing, and now: offline it rejects, as `isNoLine` tells, and is never sent later. */
   commit(writes: Write[]): Promise<void> {
     return this.ask((door) => door.commit(writes))
   }
 
   /**
-   * Ends with the address under which the file can be fetched. It waits ten minutes for a lost line;
-   * with `patience` it fails once nothing has moved for so many milliseconds.
+   * Resolves to the file's address. Offline it waits up to ten minutes, or with `patience` until nothing
+   * was sent for so many ms.
    */
   putFile(
     path: Path,
@@ -143,12 +143,12 @@ export class Documents {
     return this.ask((door) => door.deleteFile(path))
   }
 
-  /** What hasn't reached the server yet never will. */
+  /** Pending writes are lost. */
   onClose(): void {
     this.door.close()
   }
 
-  /** Starts before the first question. */
+  /** Starts the worker before the first request. */
   prepare(): void {
     inBackground('Documents.prepare', this.door.open())
   }
@@ -157,7 +157,7 @@ export class Documents {
     return question(await this.door.open())
   }
 
-  /** A listener may be stopped before the worker has started it; it hears nothing from then on. */
+  /** A listener that is stopped before the worker has started it is never called. */
   private listen<S>(
     start: (
       door: Remote<DocumentsWorkerDoor>,
@@ -180,7 +180,7 @@ export class Documents {
   }
 }
 
-/** Lets go of the worker's function too, whose port would stay open. */
+/** Also releases the worker's function, whose port would stay open. */
 function stopOnce(starting: Promise<Remote<Stop>>): () => void {
   let isStopped = false
   const stop = async () => {
@@ -189,7 +189,7 @@ function stopOnce(starting: Promise<Remote<Stop>>): () => void {
     end[releaseProxy]()
   }
   return () => {
-    // Why nothing has started was reported.
+    // A failed start was reported already.
     if (!isStopped) stop().catch(() => {})
     isStopped = true
   }

@@ -29,7 +29,7 @@ interface Kept {
  * on the phone; an old one is shown while a new one is on its way. A film never changes.
  */
 export class CustomCacheManager {
-  /** Addresses of pictures in memory, the one that was shown last at the end. */
+  /** Pictures in memory, the least recently shown first. */
   private readonly kept = new Map<string, Kept>()
   private readonly running = new Map<string, Promise<string>>()
   private hasTidied = false
@@ -55,7 +55,7 @@ export class CustomCacheManager {
     return Promise.resolve(kept.address)
   }
 
-  /** A film that lies on the phone. One that doesn't comes from its address, and is there the next time. */
+  /** The cached video. One that isn't cached yet will be the next time. */
   async getFilm(address: string): Promise<Blob | undefined> {
     if (!('caches' in globalThis)) return undefined
     const stored = await caches.match(address, { cacheName: FILMS }).catch(() => undefined)
@@ -63,7 +63,7 @@ export class CustomCacheManager {
     return stored?.blob()
   }
 
-  /** Nobody's phone fills up with what others have posted. */
+  /** Empties the cache when it has grown too large. */
   async checkCacheSize(): Promise<void> {
     if ((await this.getCacheSize()) > MOST) await this.clear()
   }
@@ -104,12 +104,12 @@ export class CustomCacheManager {
     return this.keep(key, { address: shown, fetchedAt })
   }
 
-  /** What comes now is shown the next time. */
+  /** The new picture is shown the next time. */
   private refresh(key: string, address: string, bounds: Bounds): void {
     this.once(`refresh ${key}`, () => this.fetch(key, address, bounds)).catch(() => {})
   }
 
-  /** Several questions at once are one. */
+  /** Callers who ask for the same at the same time share one request. */
   private once(task: string, run: () => Promise<string>): Promise<string> {
     const running = this.running.get(task) ?? run().finally(() => this.running.delete(task))
     this.running.set(task, running)

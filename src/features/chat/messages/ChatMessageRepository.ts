@@ -23,7 +23,7 @@ import { isFilm, withMedia } from './mediaOf'
 import { nextMessageTime, timeIn } from './messageTime'
 
 const PAGE = 20
-/** A long list is read again in slices, so that the screen moves on between them. */
+/** Rows read at a time when a long list is refreshed, so that the screen doesn't freeze. */
 const SLICE = 200
 
 /** A stored message as an open chat has it. */
@@ -36,9 +36,8 @@ export interface Held {
 }
 
 /**
- * The messages of one open chat. What is shown is what the phone has stored: a new message is
- * stored as undelivered first and then goes out by itself, and what the server tells goes into the
- * store, not here.
+ * The messages of one open chat, always read from the phone's store. A new message is stored as
+ * undelivered first and then sent; changes from the server go into the store, too.
  */
 export class ChatMessageRepository {
   /** The newest first, down to the oldest that was loaded. */
@@ -63,7 +62,7 @@ export class ChatMessageRepository {
     readonly chatId: string,
     /** The signed-in user's number. */
     private readonly userNo: string,
-    /** Older messages are not the user's to see. */
+    /** The user may not see messages older than this. */
     private readonly joinedTimestamp: number,
     readonly network: ChatNetworkApi,
   ) {}
@@ -98,7 +97,7 @@ export class ChatMessageRepository {
     return this.heldMessages < this.totalMessages
   }
 
-  /** Adds the next older page. Whoever asks again while one is on its way gets that one. */
+  /** Adds the next older page. Calls while one is loading share its result. */
   loadChatMessages(): Promise<void> {
     this.loading ??= this.turns
       .take(() => this.loadPage())
@@ -106,7 +105,7 @@ export class ChatMessageRepository {
     return this.loading
   }
 
-  /** Whether an undelivered message goes out by itself, or waits for the user. */
+  /** Whether an undelivered message is being sent. If not, it waits for the user to retry. */
   isOnItsWay(message: ChatMessage): boolean {
     return find('Outbox').isOnItsWay(this.chatId, message)
   }
@@ -116,8 +115,8 @@ export class ChatMessageRepository {
   }
 
   /**
-   * Whoever leaves now has seen all that is shown. Without a line others may have written since, but
-   * no earlier than the end of the last visit.
+   * Up to which time the user has seen the chat when leaving it now. Offline there may be newer messages
+   * that the phone doesn't know, but none older than the last visit.
    */
   seenUntil(lastVisit = 0): number {
     const now = timeIn(this.chatId, this.newestTimes)
@@ -126,17 +125,17 @@ export class ChatMessageRepository {
     return Math.min(now, Math.max(lastVisit, newest + 1) || now)
   }
 
-  /** Of messages that were seen all the same. */
+  /** The times of delivered messages that are newer than `time` but were shown here. */
   timesAfter(time: number): number[] {
     return this.deliveredTimes.filter((one) => one > time)
   }
 
-  /** Ends when the message is stored and thereby shown. Fails only when it can't be stored. */
+  /** Resolves when the message is stored and shown. Rejects only when it can't be stored. */
   async sendChatMessage(message: ChatMessage): Promise<void> {
     await find('Outbox').write(this.network, message).stored
   }
 
-  /** The same for a picture, a film or a recording; from then on the file itself may go. */
+  /** The same for a picture, video or recording. The file isn't needed afterwards. */
   async sendChatMessageWithMedia(message: ChatMessage, file: File): Promise<void> {
     const about = isFilm(message) && (await describeFilm(message, file))
     const { location, isStored } = await keepCopy(message, file)
@@ -144,7 +143,7 @@ export class ChatMessageRepository {
     if (!isStored) ToastUtils.showToastAlert(t('file_not_stored'), { short: false })
   }
 
-  /** Sends an undelivered message again, whatever it holds: once, however often it was tried. */
+  /** Sends an undelivered message again. It arrives once, however often it was tried. */
   async retrySendingChatMessage(message: ChatMessage): Promise<void> {
     const outbox = find('Outbox')
     void outbox.send(this.network, await outbox.renew(this.network, message))
@@ -158,7 +157,7 @@ export class ChatMessageRepository {
     await find('Wishes').fulfil(this.network, 'react', message.docId, emoji)
   }
 
-  /** Changes what a message that was sent holds. */
+  /** Changes the content of a sent message. */
   async updateContent(message: ChatMessage, content: string): Promise<void> {
     await this.change({ ...message, content })
     await find('Wishes').fulfil(this.network, 'onUpdateMessage', message.docId, content)
@@ -205,17 +204,17 @@ export class ChatMessageRepository {
     return delivered.map(({ timestamp }) => timestamp)
   }
 
-  /** Without a line nobody else would tell the store. */
+  /** Changes the stored message at once; offline the server's response would come late. */
   private async change(message: ChatMessage): Promise<void> {
     await (await this.store).update(rowOfMessage(message, this.chatId, this.userNo))
   }
 
-  /** Takes back what hadn't been delivered when the user looked. */
+  /** Deletes a message that was undelivered when the user tapped. */
   private async discard(message: ChatMessage): Promise<void> {
     const store = await this.store
     const docId = find('Outbox').idNow(this.chatId, message.docId)
     const row = await store.find(this.chatId, docId)
-    // It has arrived since, and the others shall not keep it either.
+    // It has arrived since, so it has to be deleted for the others, too.
     if (row?.isDelivered === 1) return this.deleteChatMessageForEveryone(messageOfRow(row))
     await store.remove(this.chatId, docId)
     this.withdraw()
@@ -243,7 +242,7 @@ export class ChatMessageRepository {
     this.isComplete = true
   }
 
-  /** Whatever changes while a reading waits for its turn is in it. */
+  /** One pending refresh covers all changes until it runs. */
   private reloadChatMessages(): void {
     if (this.isReloadAsked) return
     this.isReloadAsked = true
@@ -258,7 +257,7 @@ export class ChatMessageRepository {
     const store = await this.store
     const before = this.held
     const known = new Map(before.map((one) => [one.row.docId, one]))
-    // New messages push no old ones out: a list that loses its end jumps.
+    // It keeps its oldest message: a list that loses rows at its end would jump.
     const oldest = before.at(-1)?.row.timestamp
     const from = Math.max(oldest ?? 0, this.joinedTimestamp)
     const length = oldest === undefined ? 0 : await store.count(this.chatId, from)
@@ -305,7 +304,7 @@ export class ChatMessageRepository {
     this.totalMessages = total
   }
 
-  /** What is on screen stays there, also when the chat can't be followed. */
+  /** Messages on screen stay there, also when the chat can't be followed. */
   @action private fail(error: unknown): void {
     if (isInUse(error)) this.state = 'inUse'
     else {
@@ -327,7 +326,7 @@ function asSent({ docId, timestamp, from }: ChatMessage): SentMessage {
 function hold(row: MessageRow): Held {
   try {
     const message = messageOfRow(row)
-    // What others write names no file of this phone.
+    // Only own messages can name a file on this phone.
     return { row, message, copy: row.from_ === row.userID ? copyIn(message) : undefined }
   } catch (error) {
     const problem = new Error(`chatID: ${row.chatID}, docId: ${row.docId}, ${String(error)}`)
@@ -340,13 +339,13 @@ function isSame(one: MessageRow, other: MessageRow): boolean {
   return columnNames.every((name) => one[name] === other[name])
 }
 
-/** In the order of the store's pages. */
+/** By the same order as the store's pages. */
 function isOlder(one: MessageRow, other: MessageRow): boolean {
   if (one.timestamp !== other.timestamp) return one.timestamp < other.timestamp
   return one.docId < other.docId
 }
 
-/** A file that was uploaded, or whose message was taken back, needs no copy here. */
+/** Deletes the copies of files that were uploaded or whose messages were deleted. */
 function dropCopies(before: Held[], now: Held[]): void {
   const needed = new Set(now.map(({ copy }) => copy))
   for (const { copy } of before) {

@@ -26,33 +26,33 @@ declare module '@/core/registry' {
 }
 
 /**
- * What became of a message. One that is "gone" was taken back, goes out under a newer id, or stays
- * for the user's return.
+ * What became of a message. "gone": it was deleted, is sent under a newer id, or stays on the phone
+ * because its account has closed.
  */
 export type Outcome = 'delivered' | 'refused' | 'failed' | 'gone'
 
-/** A message on its way, first into the phone's store and then to the server. */
+/** A new message: stored on the phone first, then sent. */
 export interface Sending {
   stored: Promise<void>
   sent: Promise<Outcome>
 }
 
-/** What goes out later than this after it was written gets a new time, and so comes after the rest. */
+/** ms after which a waiting message gets a new time, so that it stands below what came meanwhile. */
 const LATE = 3000
-/** So long a request that seemed lost may still reach the server. */
+/** ms in which a request that timed out may still arrive. */
 const ECHO = 180_000
 
 /**
- * Sends what was written in this run of the app, also when its chat is closed by now: in the order of
- * writing, as soon as there is a line. What an earlier run left behind waits for the user.
+ * Sends the messages of this run of the app in their order, as soon as the phone is online, also after
+ * their chat was closed. Unsent messages of earlier runs wait for the user to retry.
  */
 export class Outbox {
-  /** Messages on their way. */
+  /** Messages that are being sent. */
   private readonly waiting = observable.set<string>()
   /** The newer ids of those that were sent again. */
   private readonly newerIds = new Map<string, string>()
   private readonly turns = new Map<string, Turns>()
-  /** The last new time in each chat: what was written after such a message follows it. */
+  /** The newest changed time in each chat: messages written later must not be older. */
   private readonly renewed = new Map<string, number>()
   private isClosed = false
 
@@ -62,24 +62,24 @@ export class Outbox {
     this.isClosed = true
   }
 
-  /** Any other undelivered message goes out only when the user wants it. */
+  /** Whether a message is being sent. Any other undelivered one waits for the user to retry. */
   isOnItsWay(chatId: string, { docId }: ChatMessage): boolean {
     return this.waiting.has(keyOf(chatId, docId))
   }
 
-  /** Under which id a message is known now that had this one. */
+  /** The present id of a message that may have been sent again since. */
   idNow(chatId: string, docId: string): string {
     const newer = this.newerIds.get(keyOf(chatId, docId))
     return newer === undefined ? docId : this.idNow(chatId, newer)
   }
 
-  /** Keeps a new message on the phone, from where it goes out by itself. */
+  /** Stores a new message on the phone and sends it. */
   write(network: ChatNetworkApi, message: ChatMessage): Sending {
     const stored = this.keep(network, message)
     return { stored, sent: this.send(network, message, stored) }
   }
 
-  /** A message that the server refuses stays undelivered, and says so itself. */
+  /** Sends a stored message. A refused one stays undelivered, and the user is told. */
   async send(
     network: ChatNetworkApi,
     message: ChatMessage,
@@ -93,20 +93,20 @@ export class Outbox {
     if (!storing) network.doubt?.()
     try {
       await storing
-      // A large picture keeps no text waiting.
+      // Uploads stay outside the queue, so that a large picture doesn't delay texts.
       const content = await keepTrying(() => this.upload(network, message))
       return await this.turnsOf(chatId).take(() =>
         keepTrying(async (): Promise<Outcome> => {
           const store = await this.store()
-          // Asked at once: each answer costs a new message time on its way.
+          // Both at once, since each request delays the message.
           let [row, former] = await Promise.all([
             store.find(chatId, current.docId),
             store.withdrawnIds(chatId),
           ])
           if (!row) return 'gone'
-          // It may also have arrived without an answer.
+          // An earlier try may have arrived without a response.
           if (row.isDelivered !== 1) {
-            // It may have been written before the phone knew that its clock is wrong.
+            // The phone may have learnt only now that its clock is wrong.
             await find('NetworkTime').isSure()
             if (this.isMisdated(network, current)) {
               current = await this.renew(network, current)
@@ -121,13 +121,13 @@ export class Outbox {
         }),
       )
     } catch (error) {
-      // Whoever could report it has done so.
+      // The account has closed, so nobody is left to tell.
       if (this.isClosed) return 'gone'
       if (!(error instanceof MayNotWrite)) return 'failed'
       ToastUtils.showToastAlert(error.message, { short: false })
       return 'refused'
     } finally {
-      // An open chat reads only in a moment that it has arrived, and would call it "not sent" until then.
+      // After a success it stays marked: the open chat would show "not sent" until it has read it again.
       if (!hasArrived) this.unmark(chatId, current.docId)
     }
   }
@@ -138,7 +138,7 @@ export class Outbox {
     const timestamp = nextMessageTime(chatId, side)
     const docId = message.docId.replace(String(message.timestamp), String(timestamp))
     const store = await this.store()
-    // Known under both ids for a moment, it never looks as if it were left behind.
+    // Marked under both ids for a moment, so that it never shows as "not sent".
     this.mark(chatId, docId)
     try {
       await store.resend(chatId, message.docId, docId, timestamp)
@@ -152,7 +152,7 @@ export class Outbox {
     return { ...message, docId, timestamp }
   }
 
-  /** Takes back whatever waits in a chat. */
+  /** Deletes the unsent messages of a chat. */
   async empty(network: ChatNetworkApi): Promise<void> {
     const { chatId } = network
     const store = await this.store()
@@ -163,7 +163,7 @@ export class Outbox {
     await Promise.all(copies.map(deleteCopy))
   }
 
-  /** Takes documents back that may have arrived although their messages are gone from here. */
+  /** Deletes the documents of withdrawn messages, which may have reached the server. */
   async withdraw(network: ChatNetworkApi): Promise<void> {
     const { chatId } = network
     await this.turnsOf(chatId).take(() =>
@@ -216,13 +216,13 @@ export class Outbox {
     })
   }
 
-  /** The content as others can read it. */
+  /** Uploads the message's file, if it has one, and resolves to the content that others can read. */
   private async upload(network: ChatNetworkApi, message: ChatMessage): Promise<string> {
     const copy = copyIn(message)
     if (!copy) return message.content
     const file = await readCopy(copy)
     const row = await (await this.store()).find(network.chatId, message.docId)
-    // Taken back, sent again or there already: nobody wants the file any more.
+    // Deleted, sent under another id or delivered already: no upload is needed.
     if (!row || row.isDelivered === 1) return message.content
     if (!file) {
       ToastUtils.showToastAlert(t('file_lost'), { short: false })
@@ -236,13 +236,13 @@ export class Outbox {
 
   private isMisdated({ chatId }: ChatNetworkApi, { timestamp }: ChatMessage): boolean {
     const isOld = find('NetworkTime').now() - timestamp > LATE
-    // Somebody who has left since it was written would seem to have read it.
+    // Members who have left the chat since would seem to have read it.
     const isSeen = timestamp <= othersLastSeen(chatId)
     const isOvertaken = timestamp < (this.renewed.get(chatId) ?? 0)
     return isOld || isSeen || isOvertaken || isFarAhead(timestamp)
   }
 
-  /** In place of its `former` documents. */
+  /** Sends the message and deletes its `former` documents in the same write. */
   private async post(
     network: ChatNetworkApi,
     message: ChatMessage,
@@ -258,7 +258,7 @@ export class Outbox {
     await store.forgetWithdrawn(chatId, former.filter(isSettled))
   }
 
-  /** The next account's messages are none of this one's. */
+  /** Rejects once the account has closed, since the next one may be signed in. */
   private store(): Promise<Remote<MessageStore>> {
     if (this.isClosed) return Promise.reject(new Error('The account is closed.'))
     return find('MessageDatabase').open(this.username)
@@ -289,12 +289,12 @@ function keepTrying<T>(work: () => Promise<T>): Promise<T> {
   )
 }
 
-/** What was written into several private chats at once has the same id in each. */
+/** A message that is sent into several private chats at once may have the same id in each. */
 function keyOf(chatId: string, docId: string): string {
   return `${chatId} ${docId}`
 }
 
-/** Every id begins with its message's time. */
+/** Whether no earlier try can still arrive. Every id begins with its message's time. */
 function isSettled(docId: string): boolean {
   return find('NetworkTime').now() - parseInt(docId) > ECHO
 }

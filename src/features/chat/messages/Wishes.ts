@@ -27,12 +27,12 @@ interface Wish {
   details: unknown[]
 }
 
-/** They outlive signing out, like the messages to which they belong. */
+/** Kept after signing out, like the messages they belong to. */
 const wishes = phoneBox<Wish>('chatWishes')
 
 /**
- * What the user wants done with messages that others have, too. Without a line it waits on the phone,
- * also when the app ends; so some of it may be done twice, which changes nothing.
+ * Pending changes of sent messages: reactions, deletions, edits. Offline they wait on the phone, also
+ * after a restart. Some may be applied twice, which changes nothing.
  */
 export class Wishes {
   constructor(
@@ -44,7 +44,7 @@ export class Wishes {
     inBackground('Wishes', this.repeat())
   }
 
-  /** Ends when the server has done it, or refused it. */
+  /** Resolves when the server has applied the change. Rejects when it refuses it. */
   async fulfil<D extends Deed>(
     network: ChatNetworkApi,
     deed: D,
@@ -53,7 +53,7 @@ export class Wishes {
     const { chatId, peerNo } = network
     const key = `${Date.now()} ${crypto.randomUUID()}`
     const wish = { key, userNo: this.userNo, chatId, peerNo, deed, details }
-    // Begun before it is stored: whatever the user does next comes after it, also at the server.
+    // Sent before it is stored, so that the server gets the user's changes in their order.
     await this.carryOut(wish, network, this.store(wish))
   }
 
@@ -81,7 +81,7 @@ export class Wishes {
     try {
       await carryOut?.apply(network, details)
     } catch (error) {
-      // Cut short by the line, it is done again from its beginning at the next start.
+      // Interrupted by the connection, it is repeated at the next start.
       isOver = !isNoLine(error)
       if (isOver) throw error
     } finally {

@@ -8,14 +8,14 @@ const { image, video, audio, knock_image, knock_video } = MessageType
 const withFile = new Set<MessageType>([image, video, audio, knock_image, knock_video])
 
 /**
- * Files that wait to be uploaded, by their sender and their location. They outlive signing out, as
- * the messages do that need them.
+ * Files that wait to be uploaded, by sender and location. They are kept after signing out, like their
+ * messages.
  */
 const chatMedia = phoneBox<Blob>('chatMedia')
 
 /**
- * Keeps a picked file or a recording; the answer names the location for the message. What a full
- * phone can't store is there until the app ends.
+ * Keeps a chosen file or a recording and resolves to its location for the message. On a full phone it is
+ * only kept until the app ends.
  */
 export async function keepCopy({ type, timestamp }: ChatMessage, file: File) {
   const location = `${nameOfType(type)}-${timestamp}${extensionOf(file.name)}`
@@ -51,8 +51,8 @@ function keyOf(location: string): string {
 export const isCopy = (location: string): boolean => /^[a-z_]+-\d+(\.\w+)?$/.test(location)
 
 /**
- * The location of the copy that a message shows. A text may look like one, and what is forwarded is
- * on the web already: its first writer names no file of this phone.
+ * The location of the phone's copy that a message shows. Texts may look like one, and forwarded messages
+ * have their file on the web already.
  */
 export function copyIn(message: ChatMessage): string | undefined {
   if (!withFile.has(message.type) || message.isForward) return undefined

@@ -9,7 +9,7 @@ export function isFilm({ type }: ChatMessage): boolean {
   return type === video || type === knock_video
 }
 
-/** What a message says about its file. The answer to a knock has it in a record of its own. */
+/** The information about a message's file. The answer to a knock has it in a record of its own. */
 export function mediaOf(message: ChatMessage): MediaContent {
   return readMedia(answerIn(message)?.mycontent ?? message.content)
 }

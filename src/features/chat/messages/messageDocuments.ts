@@ -4,9 +4,9 @@ import { isNoLine, NoLine } from '@/platform/line/NoLine'
 import { removeField, type Path, type Write } from '@/platform/documents/documentTypes'
 import type { SentMessage } from './ChatNetworkApi'
 
-/** What private rooms and groups do alike with the documents of their messages. */
+/** Operations on message documents that private rooms and groups share. */
 
-/** Each user has one reaction to a message; without an emoji it is taken back. */
+/** Sets the user's one reaction to a message; without an emoji it is removed. */
 export function react(message: Path, userNo: string, emoji?: string): Promise<void> {
   const reaction = emoji ? { emoji, time: find('NetworkTime').now() } : removeField
   return find('Documents').update(message, [[['reactionEmoji', userNo], reaction]])
@@ -16,7 +16,7 @@ export function deletionsOf(collection: Path, docIds: readonly string[]): Write[
   return docIds.map((docId) => ({ path: [...collection, docId], delete: true }))
 }
 
-/** Answers carry a copy of what they quote: the flags are set there too. */
+/** Sets the flags in replies, too, which carry a copy of the message. */
 export async function markQuotes(
   collection: Path,
   { timestamp, from }: SentMessage,
@@ -37,7 +37,7 @@ export async function markQuotes(
   )
 }
 
-/** A failure other than a missing line is reported, and told to whoever waits. */
+/** Reports a failure, unless the phone is offline, and passes it on. */
 export async function told<T>(operation: string, chatId: string, work: Promise<T>): Promise<T> {
   try {
     return await work

@@ -8,23 +8,23 @@ import {
 } from '@/platform/messages/ChatMessage'
 import { encodeContent } from './messageContent'
 
-/** What somebody is about to send. */
+/** A message before it gets its time and receiver. */
 export interface Draft {
   type: MessageType
-  /** What is said or shown, not yet encoded. */
+  /** The words or the address, not encoded yet. */
   text?: string
   replyTo?: ChatMessage
   metadata?: ChatMessage['metadata']
 }
 
-/** A message of this time. For whom it is, the chat adds. */
+/** A message with this time. The caller adds the receiver. */
 export function newMessage(
   { type, text = '', replyTo, metadata }: Draft,
   { phone, nickname }: Pick<ChatUserModel, 'phone' | 'nickname'>,
   timestamp: number,
 ): ChatMessage {
   const isPicked = !text && (type === MessageType.image || type === MessageType.video)
-  // Others say so too of a picture that answers no post, and nothing at all of the rest.
+  // Other phones write empty texts for chosen pictures and videos, and nothing for the rest.
   const noPost = isPicked ? '' : undefined
   return {
     ...messageOfMap({ type, timestamp, from: phone, sname: nickname }),

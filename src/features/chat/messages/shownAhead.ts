@@ -2,12 +2,11 @@ import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 
 /**
- * Messages that the user knows although no visit to their chat is late enough to cover them: those
- * that are dated ahead, and the user's own that went out while the chat wasn't open. They are taken off
- * the count of what is new.
+ * Messages the user knows although they are newer than the last visit: seen ones dated ahead, and own
+ * ones sent while the chat was closed. They don't count as unread.
  */
 export const shownAhead = {
-  /** The times of a chat's messages that were shown and lie ahead now. */
+  /** Replaces the times of a chat's shown messages that are dated ahead. */
   keep(chatId: string, times: readonly number[]): void {
     const preferences = find('LocalStorage').sharedPreferences
     const key = keyOf(chatId)

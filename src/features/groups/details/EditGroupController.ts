@@ -8,7 +8,7 @@ import { changeGroup } from '../changeGroup'
 import { GroupModel } from '../GroupModel'
 import type { GroupDetailsChange } from '../GroupService'
 
-/** What a group is called and about, and who may write in it, until it is saved. */
+/** Name, description and type of a group while they are edited. */
 export class EditGroupController extends StateController {
   private readonly before: GroupModel
   readonly controllerName: TextInput
@@ -28,7 +28,7 @@ export class EditGroupController extends StateController {
     this.type = type
   }
 
-  /** Only administrators say who may write. */
+  /** Only administrators decide who may write. */
   get mayChooseType(): boolean {
     return this.group.adminlist.includes(find('Session').fireStoreUserNo ?? '')
   }
@@ -37,7 +37,7 @@ export class EditGroupController extends StateController {
     this.type = type
   }
 
-  /** True when nothing is lost, or when the user doesn't mind. */
+  /** Whether there are no changes, or the user agrees to lose them. */
   async mayLeave(): Promise<boolean> {
     return Object.keys(this.changes).length === 0 || mayDiscard()
   }
@@ -57,7 +57,7 @@ export class EditGroupController extends StateController {
     return find('ChatroomListController').getGroup(this.groupId) ?? GroupModel.create()
   }
 
-  /** An emptied field keeps what it held, and what others have changed meanwhile stays theirs. */
+  /** Only what the user has changed. An emptied field counts as unchanged. */
   private get changes(): GroupDetailsChange {
     const name = this.controllerName.text.trim()
     const description = this.controllerDescription.text.trim()

@@ -20,14 +20,14 @@ type Role = 'admin' | 'member' | undefined
 interface Person {
   userNo: string
   name: string
-  /** As it was when the user decided what to do. */
+  /** The member's role when the user opened the menu. */
   role: Role
 }
 
 interface MemberChange {
   question: string
   confirm: string
-  /** What the user reads before the reason when it fails. */
+  /** The sentence for a failure, before the reason. */
   failure: string
   change: () => Promise<void>
 }
@@ -47,8 +47,8 @@ export class GroupDetailsController extends StateController {
   }
 
   /**
-   * An empty one where the user isn't a member. Whoever comes and goes changes the record's `data`, but
-   * none of hundreds of rows.
+   * Empty where the user isn't a member. It leaves out `data`, which every visit of a member changes:
+   * hundreds of rows would be drawn anew.
    */
   @computedStruct get group(): GroupModel {
     const group = find('ChatroomListController').getGroup(this.groupId)
@@ -77,7 +77,7 @@ export class GroupDetailsController extends StateController {
     return [...new Set([...adminlist, ...memberslist])]
   }
 
-  /** Absent until it is known; whoever draws a member by this has the profile read. */
+  /** Absent until it has loaded, which the first call starts. */
   profileOf(userNo: string): ChatUserModel | undefined {
     return userNo === this.userNo ? ownMember() : this.members.get(userNo)
   }
@@ -112,7 +112,7 @@ export class GroupDetailsController extends StateController {
     ])
   }
 
-  /** The picker ends with the address of the picture that it has stored. */
+  /** The picker resolves to the address of the uploaded picture. */
   async changeIcon(): Promise<void> {
     const address = await find('Navigator').open('/SingleImagePicker', {
       title: t('pickimage'),
