@@ -3,7 +3,7 @@ import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { lazy, Suspense, useEffect, useRef } from 'react'
 import { inBackground } from '@/core/inBackground'
-import { find } from '@/core/registry'
+import { find, findIfPresent } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
 import { whenIdle } from '@/core/whenIdle'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
@@ -74,6 +74,8 @@ function followPhone(): void {
     () => find('Connectivity').isInternetAvailable,
     (isBack) => {
       if (!isBack) return
+      findIfPresent('Documents')?.reconnect()
+      findIfPresent('CallDocuments')?.reconnect()
       // It may still say that there is no line.
       ToastUtils.cancel()
       ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' })

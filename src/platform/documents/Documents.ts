@@ -153,6 +153,14 @@ export class Documents {
     inBackground('Documents.prepare', this.door.open())
   }
 
+  /** To be called when the app finds the internet again, which the phone may not have told. */
+  reconnect(): void {
+    inBackground(
+      'Documents.reconnect',
+      this.ask((door) => door.reconnect()),
+    )
+  }
+
   private async ask<T>(question: (door: Remote<DocumentsWorkerDoor>) => Promise<T>): Promise<T> {
     return question(await this.door.open())
   }

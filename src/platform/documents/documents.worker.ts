@@ -53,6 +53,9 @@ import { followMessages } from './followMessages'
 import { settingPath } from './paths'
 import { NoLine } from '../line/NoLine'
 
+/** Milliseconds. */
+const SAME_RETURN = 3000
+
 /** The page's end of a listener. */
 export type Stop = (() => void) & ProxyMarked
 
@@ -61,6 +64,7 @@ class DocumentsWorker {
   private project!: CloudProject
   private database!: Firestore
   private storage!: FirebaseStorage
+  private reconnectedAt = -Infinity
 
   open(cloudProject: CloudProject): void {
     this.project = cloudProject
@@ -81,6 +85,9 @@ class DocumentsWorker {
 
   /** Tries at once what the client would only try after a growing pause. */
   async reconnect(): Promise<void> {
+    // The phone and the app may both tell of the same return, and a second break would cost time.
+    if (performance.now() - this.reconnectedAt < SAME_RETURN) return
+    this.reconnectedAt = performance.now()
     await disableNetwork(this.database)
     await enableNetwork(this.database)
   }
