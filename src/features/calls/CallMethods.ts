@@ -30,17 +30,22 @@ export class CallMethods extends BaseService {
 
   /**
    * Without a connection this stays pending, and happens later. Everybody has only one document for
-   * calls, which may belong to a later call by now: to `newer`, or to one that somebody else has begun.
+   * calls, which may belong to a later call by then: to the `newer` one of this phone, or to one that
+   * somebody else has begun.
    */
-  async endCall(call: NamedCall, newer?: Call): Promise<boolean> {
+  async endCall(
+    call: NamedCall,
+    newer: () => Call | undefined = () => undefined,
+  ): Promise<boolean> {
     const end = async (userNo: string) => {
-      if (!(await isInLaterCall(userNo, call))) await find('CallDocuments').delete(callPath(userNo))
+      if (await isInLaterCall(userNo, call)) return
+      const { callerId, receiverId } = newer() ?? {}
+      if (userNo === callerId || userNo === receiverId) return
+      // Unlike `delete`, it never comes late and ends the next call.
+      await find('CallDocuments').commit([{ path: callPath(userNo), delete: true }])
     }
     try {
-      const ending = [call.callerId, call.receiverId]
-        .filter((userNo) => userNo !== newer?.callerId && userNo !== newer?.receiverId)
-        .map(end)
-      await Promise.all(ending)
+      await Promise.all([call.callerId, call.receiverId].map(end))
       return true
     } catch (error) {
       reportError('CallMethods.endCall', error)

@@ -83,10 +83,10 @@ test('while a call runs, whoever dials is led back to it', async () => {
 })
 
 test('an earlier call that ends late takes nobody out of a newer one', async () => {
-  const ended = vi.fn<(path: string[]) => Promise<void>>(async () => {})
+  const ended = vi.fn<Documents['commit']>(async () => {})
   provide(
     'CallDocuments',
-    () => ({ delete: ended, followQuery, prepare() {} }) as unknown as Documents,
+    () => ({ commit: ended, followQuery, prepare() {} }) as unknown as Documents,
   )
   const loadEntityData = async () => ResponseEntity.found()
   provide('ServerRepository', () => ({ loadEntityData }) as unknown as ServerRepository)
@@ -102,7 +102,7 @@ test('an earlier call that ends late takes nobody out of a newer one', async () 
   const peopleEndedWith = async (call: Call) => {
     ended.mockClear()
     await calls.endCall({ ...call, timestamp: 7 })
-    return ended.mock.calls.map(([path]) => path.at(-1))
+    return ended.mock.calls.map(([[write]]) => write!.path.at(-1))
   }
 
   const first = await dial(ben)

@@ -66,8 +66,9 @@ export class CallUtils {
 
   /** Ends a call at the server, but not the newer one in which its people may be by now. */
   endCall(call: NamedCall): Promise<boolean> {
-    const newer = this.running === this.asked ? this.running : undefined
-    return this.callMethods.endCall(call, newer)
+    return this.callMethods.endCall(call, () =>
+      this.running === this.asked ? this.running : undefined,
+    )
   }
 
   /** Whether the user has tried again since, so that a new call with the same person is that one. */
