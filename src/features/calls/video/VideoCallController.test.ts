@@ -59,7 +59,7 @@ beforeEach(() => {
   line.left = 0
   const readQuery = async () => ({ documents: [{ id: '7' }] })
   const follow = () => () => {}
-  const documents = { merge, readQuery, delete: async () => {}, follow, followQuery: follow }
+  const documents = { merge, readQuery, commit: async () => {}, follow, followQuery: follow }
   provide('CallDocuments', () => documents as unknown as Documents)
   provide('NetworkTime', () => ({ now: () => 8 }) as NetworkTime)
   provide('Navigator', () => ({ backOver }) as unknown as Navigator)
@@ -124,6 +124,19 @@ test('the buttons go ten seconds after the answer or the last touch', async () =
   expect(call).toMatchObject({ controlsVisible: true, sideBottom: 120 })
   await vi.advanceTimersByTimeAsync(3_725_000)
   expect(call.duration.text).toBe('01:02:24')
+  call.hangUp()
+})
+
+test('without a connection the buttons come back and stay', async () => {
+  const call = await ring()
+  line.peer.joined()
+  await vi.advanceTimersByTimeAsync(10_000)
+  line.peer.lineTurned(false)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(call.controlsVisible).toBe(true)
+  line.peer.lineTurned(true)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(call.controlsVisible).toBe(false)
   call.hangUp()
 })
 
