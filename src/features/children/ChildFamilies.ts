@@ -52,12 +52,10 @@ export class ChildFamilies {
     return (child ? this.families.has(child) : this.isListKnown) ? false : undefined
   }
 
-  /** The same from memory only. */
-  isKnownFamily(person: Person): boolean {
-    const { accessToken: token, userModel } = find('Session')
-    const user = { token, username: userModel?.username }
+  /** The same from memory only, for the user or somebody else. */
+  isKnownFamily(person: Person, other = currentUser()): boolean {
     return [...this.families.values()].some(
-      (family) => belongsTo(family, user) && belongsTo(family, person),
+      (family) => belongsTo(family, person) && belongsTo(family, other),
     )
   }
 
@@ -114,6 +112,11 @@ export class ChildFamilies {
   @action private showOlder(stored: readonly ChildFamily[]): void {
     this.families = new Map([...byChild(stored), ...this.families])
   }
+}
+
+function currentUser(): Person {
+  const { accessToken: token, userModel } = find('Session')
+  return { token, username: userModel?.username }
 }
 
 /** The one whose parents matter; none between two adults, where it may be any of the user's children. */

@@ -9,24 +9,29 @@ import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 interface Removal {
   /** The two as chats know them. */
   sides: readonly [string, string]
+  /** A child and its parents keep their chat. */
+  isFamily: boolean
   /** Tells the server, and ends with whether it has done it. */
   remove: (deleteChat: boolean) => Promise<boolean>
 }
 
 /** Asks twice: whether to remove a contact, and whether the chat's history goes with it. */
-export async function removeContact({ sides, remove }: Removal): Promise<boolean> {
+export async function removeContact({ sides, isFamily, remove }: Removal): Promise<boolean> {
   const isMeant = await showDualButtonDialog({
     title: t('remove_contact'),
-    message: t('remove_contact_and_all_associated_chats'),
+    message: t(isFamily ? 'remove_parent_contact' : 'remove_contact_and_all_associated_chats'),
   })
   if (!isMeant) return false
-  const deleteChat = await showDualButtonDialog({
-    message: t('delete_chat_history_dialog'),
-    confirm: t('delete'),
-  })
+  const deleteChat =
+    !isFamily &&
+    (await showDualButtonDialog({
+      message: t('delete_chat_history_dialog'),
+      confirm: t('delete'),
+    }))
   // Who leaves the second question has thought better of it.
   if (deleteChat === undefined || !(await remove(deleteChat))) return false
   haptics.heavy()
+  if (isFamily) return true
   const [one, other] = sides
   endChat(one, other)
   endChat(other, one)

@@ -64,8 +64,10 @@ export class ChildContactListController extends StateListController<Relatives> {
     const { token = '' } = contact
     if (!token.trim()) return false
     const child = find('ChildListController').childItem(this.token).username ?? this.username
+    const families = find('ChildFamilies')
     return removeContact({
       sides: [child, fireStoreUserNo(contact)],
+      isFamily: families.isKnownFamily(contact, { token: this.token }),
       remove: (deleteChat) =>
         Show.during(
           async () =>

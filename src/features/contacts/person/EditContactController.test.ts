@@ -112,6 +112,18 @@ test('whom the server keeps stays a contact, and a sentence says why', async () 
   ])
 })
 
+test('the other parent is removed without the chat', async () => {
+  const update = vi.fn<() => Promise<void>>()
+  Object.assign(find('Documents'), { update })
+  answers.mockResolvedValueOnce(true)
+  const controller = await edit('adult-ben.berg')
+  await controller.removeContact()
+  expect(contactOf('adult-ben.berg')).toBeUndefined()
+  expect(written().at(-1)).toMatchObject(['DELETE', 'deleterel', { deleteChat: false }])
+  expect(answers).toHaveBeenCalledOnce()
+  expect(update).not.toHaveBeenCalled()
+})
+
 test("a child's contact is changed for the child", async () => {
   const childToken = 'child-mia.berg'
   const contacts = { token: childToken, list: [], reload: vi.fn<() => Promise<void>>() }

@@ -132,6 +132,7 @@ export class EditContactController extends StateController {
     const { token = '' } = this.contact
     return removeContact({
       sides: [find('Session').fireStoreUserNo ?? '', toUID(this.contact)],
+      isFamily: find('ChildFamilies').isKnownFamily(this.contact),
       remove: (deleteChat) => Show.during(() => this.remove(token, deleteChat)),
     })
   }

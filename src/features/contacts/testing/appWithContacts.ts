@@ -17,6 +17,7 @@ export async function appWithContacts(pages: object): Promise<LocalCloud> {
   provide('Navigator', () => pages as Navigator)
   provideContacts()
   provideChildren()
+  find('ChildFamilies')
   provideWatchControl()
   provideSignIn()
   await Promise.all([
