@@ -59,8 +59,10 @@ export class ContactListController extends StateController {
   private readonly loading = new Latest()
   private readonly reading = new Latest()
   private newest: Promise<boolean> = Promise.resolve(false)
-  /** Counts what may have changed the contacts unnoticed, and up to where the server has told. */
+  /** Counts what may have changed the contacts unnoticed. */
   private doubts = 1
+  /** How many there were when the contacts were last asked for, and when those that came were. */
+  private askedDoubts = 0
   private settledDoubts = 0
   private partners?: readonly string[]
   private readonly stops: (() => void)[] = []
@@ -230,8 +232,16 @@ export class ContactListController extends StateController {
     return this.settledDoubts === this.doubts
   }
 
+  /** Asks the server only if there is a doubt. Resolves to whether there is none any more. */
+  async makeSure(): Promise<boolean> {
+    if (this.isSure) return true
+    await (this.askedDoubts === this.doubts ? this.newest : this.readContacts())
+    return this.isSure
+  }
+
   /** Reads only the contacts from the server. Resolves to whether there was a response. */
   readContacts(): Promise<boolean> {
+    this.askedDoubts = this.doubts
     this.newest = this.read(this.reading.begin(), this.doubts)
     return this.newest
   }
@@ -271,6 +281,7 @@ export class ContactListController extends StateController {
     // An older response must not replace a newer one.
     if (!isLatest()) return this.newest
     if (!success || !data) {
+      this.askedDoubts = 0
       this.again.later()
       return false
     }

@@ -63,6 +63,10 @@ test('nobody is locked out for want of a response, and a parent never waits for 
   expect(requests()).toBe(before)
 
   contacts.doubt()
+  await Promise.all([checkReach(carla), checkReach(carla)])
+  expect(requests()).toBe(before + 1)
+
+  contacts.doubt()
   cloud.faults.add({ on: 'rest', do: 'cut' })
   expect(await checkReach(carla).catch(isNoLine)).toBe(true)
   expect(await checkReach(anna)).toBe(true)

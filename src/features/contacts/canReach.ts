@@ -24,9 +24,8 @@ export const hasChatWith = (userNo: string): boolean =>
  */
 export async function checkReach(person: Person): Promise<boolean> {
   const families = find('ChildFamilies')
-  const contacts = find('ContactListController')
   if (!person.token || families.isKnownFamily(person)) return true
-  if (!contacts.isSure && !((await contacts.readContacts()) && contacts.isSure)) throw new NoLine()
+  if (!(await find('ContactListController').makeSure())) throw new NoLine()
   if (contactOf(person.token)) return true
   // Somebody may have become a parent since.
   if (!(await families.ask(person))) throw new NoLine()

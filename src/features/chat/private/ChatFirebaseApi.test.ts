@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accountScope } from '@/core/accountScope'
+import { find, provide } from '@/core/registry'
+import { provideChildren } from '@/features/children/feature'
+import { provideContacts } from '@/features/contacts/feature'
+import type { Documents } from '@/platform/documents/Documents'
+import { documentsIn } from '@/platform/documents/testing/documentsIn'
+import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { isNoLine, NoLine } from '@/platform/line/NoLine'
+import { MessageType } from '@/platform/messages/ChatMessage'
+import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { MayNotWrite } from '../messages/MayNotWrite'
+import { newMessage } from '../messages/newMessage'
+import { ChatFirebaseApi } from './ChatFirebaseApi'
+
+const anna = { phone: '+15550001', nickname: 'Anna Berg' }
+const carla = '+4915550003'
+const commit = vi.fn<Documents['commit']>()
+const update = vi.fn<() => Promise<void>>(async () => {})
+const putFile = vi.fn<Documents['putFile']>(async () => 'address')
+let cloud: LocalCloud
+let chat: ChatFirebaseApi
+
+const message = {
+  ...newMessage({ type: MessageType.text, text: 'Hello' }, anna, 1000),
+  to: carla,
+}
+const readings = () =>
+  cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/rel').length
+
+beforeEach(async () => {
+  for (const mock of [commit, update, putFile]) mock.mockClear()
+  ;({ cloud } = await signedInApp())
+  provide('Documents', () => Object.assign(documentsIn(cloud), { commit, update, putFile }))
+  provideContacts()
+  provideChildren()
+  chat = new ChatFirebaseApi(`${anna.phone}-${carla}`, anna.phone, carla)
+  await vi.waitFor(() => expect(find('ContactListController').isSure).toBe(true))
+  return () => accountScope.close()
+})
+
+test('a message asks the server for the right only after a doubt', async () => {
+  const before = readings()
+  await chat.sendChatMessage(message, [])
+  expect(readings()).toBe(before)
+  commit.mockRejectedValueOnce(new NoLine())
+  expect(await chat.sendChatMessage(message, []).catch(isNoLine)).toBe(true)
+  await chat.sendChatMessage(message, [])
+  expect(readings()).toBe(before + 1)
+  expect(commit).toHaveBeenCalledTimes(3)
+})
+
+test('nothing reaches somebody who has removed the user meanwhile, nor a reaction', async () => {
+  cloud.family.relations.part('anna.berg', 'carla.stern')
+  chat.doubt()
+  await expect(chat.sendChatMessage(message, [])).rejects.toBeInstanceOf(MayNotWrite)
+  await expect(chat.uploadMedia(message, new Blob(), '.jpg')).rejects.toBeInstanceOf(MayNotWrite)
+  await chat.react('1000', '❤️')
+  for (const mock of [commit, update, putFile]) expect(mock).not.toHaveBeenCalled()
+})
