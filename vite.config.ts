@@ -7,21 +7,20 @@ import { slimIonic } from './scripts/slimIonic.ts'
 import { translationAsset } from './scripts/translationAsset.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
-/** A camera that shows a clock and a microphone that beeps, allowed without a question. */
+/** Fake camera and microphone, allowed without a prompt. */
 const fakeMedia = [
   '--use-fake-device-for-media-stream=device-count=4',
   '--use-fake-ui-for-media-stream',
 ]
-/** Without a graphics card the browser would draw a frame a second. */
+/** Software rendering would draw one frame a second otherwise. */
 const plainDrawing = '--disable-gpu-rasterization'
 
 /**
- * Who develops sees a fault at its first appearance. What lands may try again, since a machine that is
- * busy elsewhere can upset a story; its log names what needed a second try.
+ * Retries are for CI only, where a busy machine can upset a story. Its log names every retried test.
  */
 const retry = Number(process.env.TRY_AGAIN ?? 0)
 
-/** For how long any test waits for one thing to happen, on a busy machine too. */
+/** ms that a test waits for one thing to happen, also on a busy machine. */
 const patience = 30_000
 
 export default defineConfig({
@@ -29,29 +28,29 @@ export default defineConfig({
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
-      // Ionic has this element too, which needs no second runtime.
+      // Ionic ships the same element, so we don't need a second runtime.
       'ionicons/components/ion-icon.js': '@ionic/core/components/ion-icon.js',
     },
   },
   worker: { format: 'es' },
   optimizeDeps: {
-    // A file that is missing is answered with index.html, and so with the app. What only that needs
-    // must be known beforehand too, or all pages load anew in the middle of the browser tests.
+    // The dev server answers missing files with index.html. What that page imports must be bundled
+    // beforehand, or all pages reload in the middle of the browser tests.
     entries: ['*.html'],
-    // What only workers import is found too late, and would make the page load twice.
+    // Vite finds imports of workers too late and would reload the page.
     include: ['@sqlite.org/sqlite-wasm', 'firebase/firestore', 'firebase/storage'],
   },
   server: { host: '127.0.0.1' },
   build: {
     target: 'es2022',
     modulePreload: {
-      // The app's files lie on the phone: a list of the scripts that each page needs would cost its
-      // start more than the pages gain. Styles must be there before a page is drawn.
+      // The files are on the phone already, so a list of each page's scripts would cost the start more
+      // than the pages gain. Styles must be there before a page is drawn.
       resolveDependencies: (_file, needed, { hostType }) =>
         hostType === 'html' ? needed : needed.filter((name) => name.endsWith('.css')),
     },
     rolldownOptions: {
-      // Ionic's modules register nothing by being loaded; without this word the bundle doubles.
+      // Ionic's modules have no side effects. Without this the bundle doubles.
       treeshake: {
         moduleSideEffects: (id) => !/@ionic[\\/](react|core)[\\/].*\.js$/.test(id),
       },
@@ -100,7 +99,7 @@ export default defineConfig({
         test: {
           name: 'stories',
           sequence: { groupOrder: 2 },
-          // Each of them has two phones or so, and more at once only wait for each other.
+          // Most stories run two phones, so more workers would only wait for each other.
           maxWorkers: 3,
           retry,
           include: ['tests/**/*.test.ts'],

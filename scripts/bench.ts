@@ -2,13 +2,13 @@ import { readdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { resolve } from 'node:path'
 
-/** One thing measured in turns with its floor, in the same run. */
+/** One thing measured alternately with its floor. */
 export interface Measure {
   name: string
-  /** Medians, in the unit that the name says. */
+  /** Medians, in the unit of the name. */
   ours: number
   floor: number
-  /** How many times the floor is still good. */
+  /** The highest ratio of both that is accepted. */
   bar: number
 }
 

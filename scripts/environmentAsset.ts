@@ -1,7 +1,7 @@
 import type { Connect, Plugin } from 'vite'
 import { readEnvironment } from './readEnvironment.ts'
 
-/** Serves and ships the file ".env" as an asset of the app, which reads it at its start. */
+/** Serves and ships ".env" as a file that the app reads when it starts. */
 export function environmentAsset(): Plugin {
   const read = () => process.env.APP_ENVIRONMENT ?? readEnvironment()
   const serve = (middlewares: Connect.Server) =>

@@ -1,11 +1,11 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 
-// Makes the app's tones; run it after a change here: npx tsx scripts/makeSounds.ts
+// Makes the app's sounds. Run it after a change here: npx tsx scripts/makeSounds.ts
 
 const usualRate = 22_050
 const folder = new URL('../public/assets/sounds/', import.meta.url)
 
-/** Loudness of each overtone, from the ground tone up, and how fast a tone dies away (1/s). */
+/** Loudness of each overtone, from the lowest up, and how fast a tone fades (1/s). */
 interface Voice {
   overtones: Record<number, number>
   decay: number
@@ -21,7 +21,7 @@ interface Tune {
   voice: Voice
   step: number
   notes: string
-  /** Samples in a second; a long tone makes do with few. */
+  /** Samples per second; a low rate keeps long tones small. */
   rate?: number
 }
 
@@ -35,7 +35,7 @@ const tunes: Record<string, Tune> = {
   constellation: { voice: bell, step: 0.18, notes: 'B5 E6 . G#5 . F#6 B5 . E6 . C#6 . G#6+E5' },
   cosmic: { voice: flute, step: 0.2, notes: 'D4+A4 . F5 A5 . E5+C4 . G5 C6 . D4+A5+D6' },
   crystals: { voice: bell, step: 0.11, notes: 'G6 E6 C6 . A6 F6 D6 . B6 G6 D6 . C7 . G6+E6' },
-  // It plays once, and so for as long as a call rings.
+  // The tone doesn't loop, so it lasts as long as a call rings.
   callingtone: {
     voice: flute,
     step: 0.4,

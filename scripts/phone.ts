@@ -7,10 +7,10 @@ import { readEnvironment } from './readEnvironment'
 const localHost = parseEnvironment(readEnvironment()).get('CLOUD_LOCAL_HOST')
 await build({ logLevel: 'warn' })
 
-/** It wants a newer Node than the rest, and has to fit the shell. */
+/** The CLI needs a newer Node than the app, and the same version as the shell. */
 const capacitor = ['-p', 'node@22', '-p', `@capacitor/cli@${dependencies['@capacitor/android']}`]
 const sync = ['--yes', ...capacitor, 'cap', 'sync', 'android']
-// On a terminal of a person's it would tell its makers how it is used.
+// Outside CI the CLI would send usage data to its makers.
 const env = { ...process.env, CI: 'true' }
 const { status } = spawnSync('npx', sync, { stdio: 'inherit', env })
 if (status !== 0) process.exit(1)

@@ -1,4 +1,4 @@
-// Runs before everything else, also on an old Node and without any package installed.
+// Runs first, also on an old Node and without installed packages.
 'use strict'
 
 const { spawn, spawnSync } = require('child_process')
@@ -23,10 +23,10 @@ const child = spawn(
   { cwd: root, stdio: 'inherit' },
 )
 child.on('exit', (status) => process.exit(status === null ? 1 : status))
-// Ctrl-C reaches the child by itself, a "kill" doesn't.
+// Ctrl-C reaches the child by itself, `kill` doesn't.
 process.on('SIGINT', () => {}).on('SIGTERM', () => child.kill())
 
-/** Whoever has installed them, however it was done, needn't wait for it again. */
+/** Skipped when the packages are there, however they were installed. */
 function installPackages() {
   if (hasPackages()) return
   console.log('Installing packages …')
@@ -34,7 +34,7 @@ function installPackages() {
   if (status !== 0) stop('The packages could not be installed; npm says why above.')
 }
 
-/** npm notes what it has installed, once all of it is there; what is only for other systems is missing. */
+/** npm writes this file once all packages are there. Optional ones for other systems are missing. */
 function hasPackages() {
   const note = join(root, 'node_modules/.package-lock.json')
   if (!existsSync(note)) return false
@@ -58,7 +58,7 @@ function findChromium() {
   )
 }
 
-/** Where none of the names is known, Debian's package is installed. */
+/** Installs Debian's package if none of these programs is found. */
 function findProgram(names, debianPackage) {
   const find = () => names.map(whereIs).find(Boolean)
   const found = find()

@@ -4,8 +4,8 @@ import { parseEnvironment } from '../src/platform/environment.ts'
 const EXAMPLE = '.env.example'
 
 /**
- * The file ".env", made from its example where there is none. An older one lacks what came later:
- * that comes from the example too, as long as both mean the local cloud.
+ * Reads ".env", and creates it from the example if it is missing. While both point at the local cloud,
+ * keys that an older file lacks come from the example too.
  */
 export function readEnvironment(): string {
   if (!existsSync('.env')) copyFileSync(EXAMPLE, '.env')

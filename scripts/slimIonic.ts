@@ -1,9 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * Ionic's React package is a single module that makes all of its components when it loads. The
- * bundler can't know that making one does nothing else, and would keep those that nobody uses, with
- * the elements behind them. Here it is told.
+ * Ionic's React package is one module that creates all its components when it loads. The bundler can't
+ * know that this has no side effects and would ship the unused ones too, so we mark them here.
  */
 export function slimIonic(): Plugin {
   return {
@@ -14,7 +13,7 @@ export function slimIonic(): Plugin {
       filter: { id: /@ionic[\\/]react[\\/]dist[\\/]index\.js$/ },
       handler: (code) =>
         `const { Component, PureComponent } = React;\n${code}`
-          // Reading a superclass from an object might run something.
+          // Reading a property for the superclass counts as a possible side effect.
           .replaceAll(/extends React\.(Component|PureComponent)/g, 'extends $1')
           .replaceAll(/^(const \w+ = )(React\.\w+\(|create\w+\()/gm, '$1/*@__PURE__*/ $2'),
     },

@@ -7,7 +7,7 @@ import { readEnvironment } from './readEnvironment'
 const environment = readEnvironment()
 const localHost = parseEnvironment(environment).get('CLOUD_LOCAL_HOST')
 
-// With real servers in .env there is nothing to stand in for.
+// Real servers in .env need no local cloud.
 const cloud = localHost ? await startCloud(localHost) : undefined
 // Vite takes the next free port when this one is taken.
 const app = await createServer({ server: { port: 5173 }, logLevel: 'warn' })
@@ -15,7 +15,7 @@ await app.listen()
 
 const address = app.resolvedUrls!.local[0]!
 console.log(`\nThe app runs at ${address}. Ctrl-C ends it.`)
-// What a browser stores belongs to the address, and each of these leads here.
+// Browsers store data by host name, and all of these lead to the same server.
 const phones = ['anna', 'ben'].map((name) => address.replace('127.0.0.1', `${name}.localhost`))
 console.log(`Any other name makes a phone of its own: ${phones.join(', ')}`)
 if (cloud) introduce(cloud)
@@ -25,7 +25,7 @@ const end = async () => {
 }
 process.once('SIGINT', () => void end()).once('SIGTERM', () => void end())
 
-/** On a free port when another one runs at its own; the app is then told where. */
+/** Uses a free port if another local cloud has the usual one, and tells the app. */
 async function startCloud(host: string): Promise<LocalCloud> {
   try {
     return await LocalCloud.start({ port: Number(host.split(':')[1]) })

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 
-/** Quick checks run side by side; the tests that use the built app come after the build. */
+/** The checks run in parallel; the tests follow, since some use the built app. */
 const steps: string[][][] = [
   [
     ['tsc', '--noEmit'],

@@ -3,10 +3,10 @@ import type { Connect, Plugin } from 'vite'
 
 const PATH = 'assets/translations/translation.json'
 
-/** The asset names two languages otherwise than the texts of the features do. */
+/** The asset's names for two languages differ from those in `texts.json`. */
 const CODES: Record<string, string> = { zh: 'tc', vi: 'vn' }
 
-/** Puts the texts of all features together into the one asset that ships with the app. */
+/** Merges the texts of all features into the one file that the app loads. */
 export function translationAsset(): Plugin {
   const serve = (middlewares: Connect.Server) =>
     void middlewares.use(`/${PATH}`, (_request, response) => {

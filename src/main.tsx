@@ -7,7 +7,7 @@ import { MyApp } from './app/MyApp'
 import { StartFailed } from './app/StartFailed'
 import { SubMain } from './app/SubMain'
 
-/** Who has looked at an empty screen for so long wants to know why. */
+/** ms. After that long with an empty screen, the user is told why. */
 const PATIENCE = 15_000
 
 async function main(): Promise<void> {

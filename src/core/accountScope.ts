@@ -2,17 +2,17 @@ import { reportError } from './reportError'
 
 type Closer = () => unknown
 
-/** No closing of an account waits longer than this for one of its parts, so that signing out ends. */
+/** ms that each part gets to close, so that signing out can't hang. */
 const PATIENCE = 3000
 
 /**
- * Everything that lives only as long as somebody is signed in. Whoever keeps something of the
- * account says here, where it is used, how that ends.
+ * Everything that lives only while somebody is signed in. Whatever belongs to the account registers
+ * here how it is closed.
  */
 class AccountScope {
   /**
-   * Ends what is asked of the outside now, once the answer is nobody's concern any more. An answer
-   * counts only as long as this is still the same. Absent while nobody is signed in.
+   * Aborts this account's requests when it closes, except those of signing out itself. A response
+   * counts only while this signal is the same. Undefined while nobody is signed in.
    */
   signal?: AbortSignal
 
@@ -24,12 +24,14 @@ class AccountScope {
   private readonly erasers = new Set<Closer>()
   private isErased = false
 
-  /** Runs each time an account is closed: what empties boxes, settings and memory. */
+  /** Runs each time an account closes, to empty boxes, settings and memory. */
   whenClosing(run: Closer): void {
     this.everyTime.add(run)
   }
 
-  /** Ends one listener, timer or handle with the account, or earlier by the function returned. */
+  /**
+   * Closes one listener, timer or handle with the account, or earlier through the returned function.
+   */
   hold(dispose: Closer): () => void {
     this.held.add(dispose)
     return () => {
@@ -37,13 +39,13 @@ class AccountScope {
     }
   }
 
-  /** The app starts with the account that was open when it ended. */
+  /** The app starts, and the last user is still signed in. */
   resume(): void {
     this.questions = new AbortController()
     this.signal = this.questions.signal
   }
 
-  /** Somebody signs in, on a phone that has nothing left of whoever was there before. */
+  /** Somebody signs in. Waits until the last account is closed, so that nothing of it is left. */
   async begin(): Promise<void> {
     if (this.signal && !this.signal.aborted) return
     await (this.closing ?? this.close())
@@ -52,8 +54,8 @@ class AccountScope {
   }
 
   /**
-   * Ends what the account has asked for. What it asks from now on are farewells, which go on when it
-   * has closed.
+   * Aborts the account's requests. Those made from now on belong to signing out, and go on after it has
+   * closed.
    */
   leave(): void {
     this.questions.abort()
@@ -61,7 +63,7 @@ class AccountScope {
     this.signal = this.farewells.signal
   }
 
-  /** Before somebody signs in, since an account is known by the same token each time. */
+  /** Aborts a late sign-out, which would end the new session: the token may be the same. */
   endFarewells(): void {
     this.farewells.abort()
   }
@@ -73,12 +75,12 @@ class AccountScope {
     return this.closing
   }
 
-  /** Removes what outlives signing out, but not the account itself. */
+  /** For what stays on the phone after signing out, and goes when the account is deleted. */
   whenErasing(run: Closer): void {
     this.erasers.add(run)
   }
 
-  /** The account doesn't exist any more, so that nothing of it is kept when it is closed. */
+  /** The account was deleted, so closing it also runs the erasers. */
   eraseWhenClosing(): void {
     this.isErased = true
   }
@@ -88,7 +90,7 @@ class AccountScope {
     const held = [...this.held]
     this.held.clear()
     await Promise.all(held.map(attempt))
-    // Now that nobody writes any more, and as long as it is known whose it was.
+    // Only now does nothing write any more, and the user is still known.
     if (this.isErased) await Promise.all([...this.erasers].map(attempt))
     this.isErased = false
     await Promise.all([...this.everyTime].map(attempt))

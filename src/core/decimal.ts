@@ -8,7 +8,7 @@ export function decimal(typed: string): number {
   return /^\d+(\.\d+)?$/.test(text) ? Number(text) : NaN
 }
 
-/** A number as the servers want some: with a point, in whole numbers too. */
+/** Some servers want a decimal point in whole numbers too: "5.0". */
 export function withPoint(number: number): string {
   return Number.isInteger(number) ? number.toFixed(1) : String(number)
 }

@@ -20,7 +20,7 @@ test('what a page lends covers what was there, until the last page has gone', ()
   const takeLowerBack = lend('FirstThing', { name: 'lower page' })
   const takeUpperBack = lend('FirstThing', { name: 'upper page' })
   expect(found()).toBe('upper page')
-  // A page in the middle may go first; it must not come back.
+  // The lower page may close first; it must not come back.
   takeLowerBack()
   expect(found()).toBe('upper page')
   takeUpperBack()

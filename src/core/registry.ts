@@ -1,13 +1,13 @@
 /**
- * What there is one of: state and services, each under its name. Everything else is a function.
- * Each class adds its own line, next to itself.
+ * What `find` looks up by name: services, state and controllers of open pages, the topmost first. Each
+ * class adds its own line beside itself.
  */
 // oxlint-disable-next-line typescript/no-empty-interface
 export interface Registered {}
 
 type Name = keyof Registered
 
-/** What a long-lived object may want to do when it comes and when it goes. */
+/** Optional hooks of what is provided. */
 interface Life {
   onInit?(): unknown
   onClose?(): unknown
@@ -15,14 +15,14 @@ interface Life {
 
 const makers = new Map<string, () => unknown>()
 const instances = new Map<string, unknown>()
-/** What has ended while pages on their way off the screen still look it up. */
+/** Instances that have ended, for pages that still look them up while they leave the screen. */
 const retired = new Map<string, unknown>()
-/** What open pages lend, the uppermost page's last. */
+/** What open pages lend, the topmost page's last. */
 const lent = new Map<string, unknown[]>()
-/** What is being made now, each for the one before it. */
+/** Names being created, each needed by the one before it. */
 const making: string[] = []
 
-/** Says how the one instance of a name is made. It is made when it is first looked for. */
+/** Registers how to create the instance of a name, which happens at its first look-up. */
 export function provide<N extends Name>(name: N, make: () => Registered[N]): void {
   remove(name)
   makers.set(name, make)
@@ -34,21 +34,21 @@ export function find<N extends Name>(name: N): Registered[N] {
   if (!instances.has(name)) {
     if (retired.has(name)) return retired.get(name) as Registered[N]
     const instance = make(name) as Life
-    // Kept before it starts, so that what it looks up may look back at it.
+    // Stored before `onInit`, so that what it looks up there can look it up too.
     instances.set(name, instance)
     instance.onInit?.()
   }
   return instances.get(name) as Registered[N]
 }
 
-/** For callers that act only when something is there already. */
+/** Undefined where `find` would create the instance. */
 export function findIfPresent<N extends Name>(name: N): Registered[N] | undefined {
   return (lent.get(name)?.at(-1) ?? instances.get(name)) as Registered[N] | undefined
 }
 
 /**
- * Lets others find an instance that a page makes and ends. Taken back, it uncovers what was found
- * before, as long as that is still lent.
+ * Makes a page's instance available to others, above earlier ones of that name, until the returned
+ * function is called.
  */
 export function lend<N extends Name>(name: N, instance: Registered[N]): () => void {
   lent.set(name, [...(lent.get(name) ?? []), instance])
@@ -59,14 +59,14 @@ export function lend<N extends Name>(name: N, instance: Registered[N]): () => vo
   }
 }
 
-/** Ends the instance; the next look-up makes a new one. */
+/** Closes the instance; the next look-up creates a new one. */
 export function endInstance(name: Name): void {
   const instance = instances.get(name) as Life | undefined
   instances.delete(name)
   instance?.onClose?.()
 }
 
-/** Ends the instance, and makes no other one until the name is provided anew. */
+/** Closes the instance. No new one is created until the name is provided again. */
 export function retireInstance(name: Name): void {
   if (!instances.has(name)) return
   retired.set(name, instances.get(name))

@@ -2,7 +2,7 @@ type Reporter = (module: string, error: unknown) => void
 
 let reporter: Reporter = () => {}
 
-/** Errors of background work that no screen waits for. The crash reports take them from here. */
+/** Reports an error that no page shows. The crash reports receive it from here. */
 export function reportError(module: string, error: unknown): void {
   reporter(module, error)
 }

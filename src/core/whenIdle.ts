@@ -1,6 +1,6 @@
 const LONGEST = 2000
 
-/** Ends when the phone has nothing better to do, or has been busy for long. */
+/** Resolves when the phone is idle, or after two seconds. */
 export function whenIdle(): Promise<void> {
   return new Promise((resolve) => {
     if (typeof requestIdleCallback === 'undefined') setTimeout(resolve)

@@ -1,2 +1,2 @@
-/** A phone number that begins with a dial code, which many people write with two zeros. */
+/** Replaces the two zeros that many people type before a dial code by a plus. */
 export const withPlus = (number: string): string => number.trimStart().replace(/^00/, '+')

@@ -83,5 +83,5 @@ test("a family's first post that fails is found from the map", async () => {
   await chooseFromGallery(phone, ['kite.jpg'])
   await phone.tap('Post')
   await card.click()
-  await phone.page.getByText(UNSENT).waitFor()
+  await expect.poll(() => phone.page.getByText(UNSENT).isVisible()).toBe(true)
 })

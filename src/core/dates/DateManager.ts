@@ -11,7 +11,7 @@ const WEEK = 7 * DAY
 
 /** Dates as the user reads them, and texts as the server writes them. */
 export const DateManager = {
-  /** In the user's language; a date that can't be written gives the empty text. */
+  /** In the user's language; empty for an invalid date. */
   formatDateToString(date: Date, pattern: string): string {
     try {
       return Number.isNaN(date.getTime()) ? '' : formatPattern(date, pattern, dateLocale())
@@ -20,12 +20,12 @@ export const DateManager = {
     }
   },
 
-  /** Reads universal time; a text that doesn't fit gives nothing. */
+  /** Reads UTC; undefined when the text doesn't match the pattern. */
   formatStringToDate(text: string, pattern: string): Date | undefined {
     return parsePattern(text, pattern)
   },
 
-  /** The day of a server's date and time, at midnight in universal time. */
+  /** The day of a server's date and time, at midnight UTC. */
   convertDateTimeDisplay(text: string): Date {
     const day = parsePattern(text.split('T')[0]!, 'yyyy-MM-dd')
     if (!day) throw new Error('This text begins with no date.')
@@ -33,8 +33,8 @@ export const DateManager = {
   },
 
   /**
-   * How long ago something was, in one short phrase; long ago it is the date. `now` is the network's time
-   * where others have told the moment.
+   * How long ago something was, in one short phrase, or the date if that is long. `now` is the
+   * network's time where the moment came from others.
    */
   timeAgo(text: string, now = Date.now()): string {
     if (!text) return ''
@@ -53,14 +53,14 @@ export const DateManager = {
     return passed < 5000 ? t('just_now') : t('seconds_ago', { '@%': Math.floor(passed / 1000) })
   },
 
-  /** The same for what others wrote: where it is no moment, nothing is said. */
+  /** The same for a moment from outside; empty when it is invalid. */
   timeAgoIfKnown(moment: number | string, now?: number): string {
     const known = momentOf(moment)
     return known ? this.timeAgo(known.toISOString(), now) : ''
   },
 }
 
-/** The texts know no singular; English has its own. */
+/** The translations have only plurals; English gets its singular here. */
 function ago(unit: string, key: TextKey, passed: number): string {
   const count = Math.floor(passed)
   return count === 1 && translations.languageOnScreen === 'en'

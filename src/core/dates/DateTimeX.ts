@@ -1,7 +1,7 @@
 import { formatPattern } from './datePattern'
 import { localForm } from './localForm'
 
-/** The phone's present distance from universal time in whole hours: "08:00", "-05:00". */
+/** The phone's current offset from UTC in whole hours: "08:00", "-05:00". */
 export function timezone(now = new Date()): string {
   const hours = Math.trunc(-now.getTimezoneOffset() / 60)
   return `${hours < 0 ? '-' : ''}${String(Math.abs(hours)).padStart(2, '0')}:00`

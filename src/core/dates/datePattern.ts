@@ -2,13 +2,16 @@ import { dateFormat } from './dateFormat'
 
 const TOKENS = /'([^']*)'|yyyy|yy|y|MMMM|MMM|MM|M|EEEE|EEE|dd|d|HH|H|hh|h|mm|ss|SSS|a/g
 
-/** Writes a date after a pattern such as "dd MMMM yyyy", with names in the given locale. */
+/** Formats a date by a pattern such as "dd MMMM yyyy", with names in the given locale. */
 export function formatPattern(date: Date, pattern: string, locale?: string): string {
   const named = (options: Intl.DateTimeFormatOptions, type: Intl.DateTimeFormatPartTypes) =>
     dateFormat(locale, { ...options, calendar: 'gregory', numberingSystem: 'latn' })
       .formatToParts(date)
       .find((part) => part.type === type)?.value ?? ''
-  /** Beside a day a month may take another form; where it is a bare number, its name stands alone. */
+  /**
+   * Some languages inflect a month's name beside a day. Where that gives a bare number, use the name
+   * alone.
+   */
   const month = (length: 'long' | 'short') => {
     const beside = named({ day: 'numeric', month: length }, 'month')
     if (!/^\d+$/.test(beside)) return beside
@@ -42,7 +45,7 @@ export function formatPattern(date: Date, pattern: string, locale?: string): str
 
 const READABLE = ['yyyy', 'MM', 'dd', 'HH', 'mm', 'ss', 'SSS']
 
-/** Reads a text of digits after the same pattern, in universal time; nothing when it doesn't fit. */
+/** Parses digits by the same pattern, as UTC; undefined when they don't match. */
 export function parsePattern(text: string, pattern: string): Date | undefined {
   const found: Record<string, number> = {}
   const order: string[] = []

@@ -1,6 +1,6 @@
 /**
- * The day with which a date begins, as it was written: "2000-02-03". Birthdays and school years are
- * days on a calendar, which no time zone moves.
+ * The day of an ISO date, as written: "2000-02-03". Birthdays and school years are calendar days, which
+ * no time zone may shift.
  */
 export function dayIn(date = ''): string {
   return /^\d{4}-\d\d-\d\d/.exec(date)?.[0] ?? ''

@@ -1,6 +1,6 @@
 /**
- * Whether so many milliseconds have passed since a time of the phone's clock, which also runs while
- * the phone sleeps. A clock that was put back says nothing, so then they have.
+ * Whether `span` ms have passed since `since`, by the phone's clock, which also runs while the phone
+ * sleeps. True if the clock was set back, since then nobody knows.
  */
 export function hasPassed(span: number, since: number): boolean {
   const passed = Date.now() - since

@@ -1,4 +1,4 @@
-/** The moment that a number or text from outside stands for; nothing when it stands for none. */
+/** Reads a moment from outside; undefined when it is invalid. */
 export function momentOf(value: number | string): Date | undefined {
   const moment = new Date(value)
   return Number.isNaN(moment.getTime()) ? undefined : moment

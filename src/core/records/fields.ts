@@ -11,9 +11,9 @@ import {
 } from './kinds'
 
 interface Traits<T> {
-  /** Absent for what lives on this device only. */
+  /** The JSON key; absent for a value that stays on this phone. */
   key?: string
-  /** The key under which it is written, where that is another one; null when it is never written. */
+  /** Where the key differs in requests; null when it is never sent. */
   writtenKey?: string | null
   /** Field number in a local box; absent for what isn't stored. */
   number?: number
@@ -33,12 +33,12 @@ export class Field<T, Present extends boolean = false> {
     readonly traits: Traits<T>,
   ) {}
 
-  /** A value without which the whole record can't be read. */
+  /** Without this value the whole record is invalid. */
   required(): Field<T, true> {
     return this.with<true>({ isRequired: true })
   }
 
-  /** What stands there when the value is absent. */
+  /** The default for a missing value. */
   orElse(fallback: T | (() => T)): Field<T, true> {
     const make = typeof fallback === 'function' ? (fallback as () => T) : () => fallback
     return this.with<true>({ fallback: make })
@@ -52,17 +52,17 @@ export class Field<T, Present extends boolean = false> {
     return this.with({ writtenKey: null })
   }
 
-  /** Without this an absent value is written as null. */
+  /** Omits a missing value from the JSON, where it would be null. */
   leftOutWhenAbsent(): Field<T, Present> {
     return this.with({ isLeftOutWhenAbsent: true })
   }
 
-  /** For secrets: the box keeps the field's place and nothing in it. */
+  /** For secrets: the box stores null in the field's place. */
   storedAsAbsent(): Field<T, Present> {
     return this.with({ isStoredAsAbsent: true })
   }
 
-  /** A value in JSON without which the record still makes sense: what can't be read counts as absent. */
+  /** The record stays valid without this value, so an unreadable one counts as missing. */
   ifReadable(): Field<T, Present> {
     return this.with({ isAbsentWhenUnreadable: true })
   }
@@ -85,7 +85,7 @@ export const moment = fieldOf(asMoment)
 export const anyText = fieldOf(asAnyText)
 export const cutNumber = fieldOf(asCutNumber)
 
-/** A field of any kind, another record among them. */
+/** A field of any kind, such as another record. */
 export function nested<T>(kind: Kind<T>, key: string, number?: number): Field<T> {
   return new Field<T>(kind, { key, number })
 }
@@ -94,7 +94,7 @@ export function list<T>(kind: Kind<T>, key: string, number?: number): Field<T[]>
   return new Field<T[]>(asList(kind), { key, number })
 }
 
-/** A value that the server neither sends nor gets. */
+/** A value that is neither sent nor received. */
 export function onDevice<T>(kind: Kind<T>, number?: number): Field<T> {
   return new Field<T>(kind, { number })
 }

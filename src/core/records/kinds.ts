@@ -1,4 +1,4 @@
-/** A value did not have the form that its record declares; `path` leads to the field. */
+/** A value didn't match its record's declaration; `path` names the field. */
 export class RecordError extends Error {
   constructor(
     readonly path: string,
@@ -10,7 +10,7 @@ export class RecordError extends Error {
   }
 }
 
-/** For what may be missing as well as not. */
+/** Undefined for a value that can't be read. */
 export function ifReadable<T>(read: () => T): T | undefined {
   try {
     return read()
@@ -20,7 +20,7 @@ export function ifReadable<T>(read: () => T): T | undefined {
   }
 }
 
-/** One kind of value: how it is read from and written to JSON, and its form in a local box. */
+/** A type of value: how to read it from JSON, write it to JSON, and store it in a local box. */
 export interface Kind<T> {
   fromJson: (value: unknown, path: string) => T
   toJson: (value: T) => unknown
@@ -28,7 +28,7 @@ export interface Kind<T> {
   toBox: (value: T) => unknown
 }
 
-/** A kind that looks the same in JSON, in memory and in a box. */
+/** A kind with the same form in JSON, in memory and in a box. */
 function plain<T>(expected: string, isRight: (value: unknown) => boolean): Kind<T> {
   const check = (value: unknown, path: string) => {
     if (!isRight(value)) throw new RecordError(path, expected, value)
@@ -44,13 +44,13 @@ export const asFlag = plain<boolean>('true or false', (value) => typeof value ==
 /** Any JSON value, as it came. */
 export const asIs = plain<unknown>('any value', () => true)
 
-/** Takes any value in its text form: servers send the same field as a number or a text. */
+/** Reads any value as text, since servers send the same field as a number or a text. */
 export const asAnyText: Kind<string> = {
   ...asText,
   fromJson: (value) => (typeof value === 'string' ? value : JSON.stringify(value)),
 }
 
-/** Takes any number and cuts its fraction off. */
+/** Reads any number and drops its fraction. */
 export const asCutNumber: Kind<number> = {
   ...asInteger,
   fromJson: (value, path) => Math.trunc(asNumber.fromJson(value, path)),
@@ -83,7 +83,7 @@ export function asList<T>(kind: Kind<T>): Kind<T[]> {
   }
 }
 
-/** Names the type only: the value may be a secret. */
+/** Names only the type, since the value may be a secret. */
 function describe(value: unknown): string {
   if (value === null) return 'null'
   if (Array.isArray(value)) return 'a list'

@@ -12,13 +12,13 @@ const fields = {
 }
 
 /**
- * A language as the server's list names it. It is written under other keys than it is read from, so
- * only its key and names survive the settings store.
+ * A language in the server's list. Its JSON keys for reading and writing differ, so only its key and
+ * names survive being stored in the settings.
  */
 export const LanguageModel = record('LanguageModel', fields)
 export type LanguageModel = RecordOf<typeof fields>
 
-/** What the app speaks until the user chooses. */
+/** The default until the user chooses a language. */
 export const english: LanguageModel = {
   id: 1,
   createdAt: '2022-10-24T02:57:08.21253Z',

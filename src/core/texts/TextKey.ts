@@ -20,7 +20,7 @@ import type watchControl from '@/features/watch-control/texts.json'
 import type ui from '@/ui/texts.json'
 import type app from '@/app/texts.json'
 
-/** Every key that some `texts.json` gives a sentence. A new file gets its line here. */
+/** Every key in any `texts.json`. A new file gets its line here. */
 export type TextKey =
   | keyof typeof account
   | keyof typeof activity

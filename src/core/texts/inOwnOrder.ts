@@ -1,2 +1,2 @@
-/** A name or number within a text keeps its order, also among letters that run the other way. */
+/** Isolates a name or number, so that text in the other direction can't reorder it. */
 export const inOwnOrder = (name = ''): string => (name ? `\u2068${name}\u2069` : '')

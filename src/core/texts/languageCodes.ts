@@ -1,4 +1,4 @@
-/** From the key of a language in the server's list to the name of its table of texts. */
+/** Maps the server's language keys to our text tables. */
 export const localeMapping: Record<string, string> = {
   id: 'id',
   en: 'en',
@@ -16,10 +16,10 @@ export const localeMapping: Record<string, string> = {
   sr: 'sr',
 }
 
-/** From the same keys to the locale in which dates and times are written. */
+/** Maps the same keys to the locales of dates and times. */
 export const isoLocaleMapping: Record<string, string> = { ...localeMapping, jp: 'ja' }
 
-/** The languages that the app knows by itself, without the server's list. */
+/** The languages available without the server's list. */
 export const builtInLanguages = [
   { locale: 'en', name: 'English' },
   { locale: 'zhcn', name: '简体中文' },

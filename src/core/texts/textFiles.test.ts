@@ -10,7 +10,7 @@ const files = Object.entries(
   texts: JSON.parse(content) as Record<string, Sentences>,
 }))
 
-/** What the code fills in: "@%", "@name", "{name}". */
+/** Placeholders: "@%", "@name", "{name}". */
 const places = (sentence: string) => (sentence.match(/@%|@\w+|\{\w+\}/g) ?? []).toSorted()
 
 test.each(files)('$path says every key in each of the app’s own languages', ({ texts }) => {
@@ -29,7 +29,7 @@ test.each(files)('$path keeps the places to fill in every language', ({ texts })
 })
 
 test('a key stands once, in one file', () => {
-  // Read from the lines, because parsing drops the first of two equal keys.
+  // Read line by line, because parsing drops the first of two equal keys.
   const keys = files.flatMap(({ content }) =>
     [...content.matchAll(/^ {2}"(.+?)": \{/gm)].map(([, key]) => key),
   )

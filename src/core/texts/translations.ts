@@ -6,14 +6,14 @@ export type Table = Record<string, string>
 
 const FALLBACK = 'en'
 
-/** The active texts of every language, and the language in which the app speaks now. */
+/** The texts of every language, and the current language. */
 class Translations {
   @observable accessor language = FALLBACK
   @observableRef private accessor tables: Record<string, Table> = {}
-  /** The app's own texts, for the keys that the server's tables don't have. */
+  /** The app's own texts, used where the server's tables have no such key. */
   @observableRef private accessor builtIn: Record<string, Table> = {}
 
-  /** Each table replaces the whole one of its name; the others stay. */
+  /** Replaces the tables of these names; the others stay. */
   @action add(tables: Record<string, Table>): void {
     this.tables = { ...this.tables, ...tables }
   }
@@ -26,13 +26,13 @@ class Translations {
     this.language = language
   }
 
-  /** The language in which most words on screen are: English where the chosen one has no texts. */
+  /** The language actually on screen: English where the chosen one has no texts. */
   @computed get languageOnScreen(): string {
     const { language, tables, builtIn } = this
     return language in tables || language in builtIn ? language : FALLBACK
   }
 
-  /** The text of a key; an empty text is one too, and a key that no table has stands for itself. */
+  /** The text of a key. An empty text counts; an unknown key is returned as it is. */
   resolve(key: string): string {
     return this.inLanguage(this.language, key) ?? this.inLanguage(FALLBACK, key) ?? key
   }
@@ -45,14 +45,14 @@ class Translations {
 export const translations = new Translations()
 
 /**
- * The text of a key in the user's language. `values` fill its places:
- * `t('will_send_code_to', { '@%': number })`.
+ * The text of a key in the user's language, with its placeholders filled: `t('will_send_code_to', {
+ * '@%': number })`.
  */
 export function t(key: TextKey, values: Record<string, string | number> = {}): string {
   return fill(translations.resolve(key), values)
 }
 
-/** Each value goes in as it is, whatever characters it has. */
+/** Inserts each value literally, even if it contains "$&". */
 function fill(text: string, values: Record<string, string | number>): string {
   return Object.entries(values).reduce(
     (filled, [place, value]) => filled.replace(place, () => String(value)),
