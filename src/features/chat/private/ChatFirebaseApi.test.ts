@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
@@ -35,7 +36,7 @@ beforeEach(async () => {
   provideContacts()
   provideChildren()
   chat = new ChatFirebaseApi(`${anna.phone}-${carla}`, anna.phone, carla)
-  await vi.waitFor(() => expect(find('ContactListController').isSure).toBe(true))
+  await when(() => find('ContactListController').isSure)
   return () => accountScope.close()
 })
 
