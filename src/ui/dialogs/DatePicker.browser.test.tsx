@@ -21,7 +21,7 @@ afterEach(async () => {
 
 type Numbered = HTMLElement & { value: number }
 
-/** Languages put the wheels in different orders, but each has its own highest number. */
+/** The order of the wheels depends on the language, so each is found by its highest number. */
 async function turn(isMeant: (highest: number) => boolean, value: number): Promise<void> {
   const wheel = await vi.waitFor(() => {
     const { shadowRoot } = document.querySelector('ion-datetime')!

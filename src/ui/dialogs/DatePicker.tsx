@@ -8,16 +8,16 @@ import { SheetHeader } from './SheetHeader'
 
 /** Days are written as "2026-03-09". */
 export interface DateRange {
-  /** A date of birth lies in the past; any other date doesn't. */
+  /** For a date of birth, which can't be in the future; other dates can't be in the past. */
   dob?: boolean
-  /** Turned like a lock, which reaches other years sooner than a calendar. */
+  /** Shows wheels, which reach distant years sooner than a calendar. */
   isWheel?: boolean
   initialDate?: string
   firstDate?: string
   lastDate?: string
 }
 
-/** Ends with the chosen day, or with nothing when the picker was left. */
+/** Resolves to the chosen day, or to nothing when the user leaves the picker. */
 export function showDatePickerDialog(
   title: string | undefined,
   { dob = false, isWheel = dob, initialDate, firstDate, lastDate }: DateRange = {},
@@ -25,7 +25,7 @@ export function showDatePickerDialog(
   const first = firstDate ?? (dob ? '1919-01-01' : today())
   const last = lastDate ?? (dob ? today() : '2121-01-01')
   const wanted = initialDate ?? today()
-  // Days written in this way sort as text.
+  // ISO days sort as text.
   const initial = wanted < first ? first : wanted > last ? last : wanted
   return dialogStack.open<string>(
     (close) => (
@@ -71,7 +71,7 @@ function DatePicker({ title, days, isWheel, onClose }: Props) {
 
 type WeekInfo = { getWeekInfo?: () => { firstDay: number } }
 
-/** Sunday is 0 here and 7 there. */
+/** `Date` counts Sunday as 0, `Intl` as 7. */
 function firstDayOfWeek(locale: string): number {
   const { firstDay = 7 } = (new Intl.Locale(locale) as WeekInfo).getWeekInfo?.() ?? {}
   return firstDay % 7

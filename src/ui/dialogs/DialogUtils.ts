@@ -5,5 +5,5 @@ import { showPicker, showWheels } from './OptionWheel'
 export type { DateRange } from './DatePicker'
 export type { SelectOption } from './OptionWheel'
 
-/** The small choices that many pages offer, each in a sheet of its own. */
+/** Small choices that many pages offer, each in its own sheet. */
 export const DialogUtils = { showPicker, showWheels, showPickerDialog, showDatePickerDialog }

@@ -13,7 +13,7 @@ export const Dialogs = observer(function Dialogs() {
 
 const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   const { form, canDismiss, isOpen, label, corner, draw, dismiss, hasGone } = dialog
-  // Ionic forgets to take away what is closed while it still comes.
+  // Ionic ignores a close that comes while the dialog still opens.
   const [hasCome, setHasCome] = useState(!isOpen)
   return (
     <IonModal
@@ -37,13 +37,13 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   )
 })
 
-/** An error in `draw` itself must come from below the boundary. */
+/** Runs `draw` below the error boundary, which wouldn't catch its errors otherwise. */
 const Content = observer(({ draw }: Pick<OpenDialog, 'draw'>) => draw())
 
 const DRAGGED_DOWN = { breakpoints: [0, 1], initialBreakpoint: 1, handle: false }
 const FADING = { enterAnimation: fadeIn, leaveAnimation: fadeOut }
 
-/** Ionic has taken the element out of the page when React wants to do so, and fails without it. */
+/** Ionic has moved the element, and React fails if it can't remove it from its old place. */
 function putBack(element: HTMLElement, hasGone: () => void): void {
   setTimeout(() => {
     document.querySelector('ion-app')?.append(element)

@@ -8,11 +8,11 @@ interface Question {
   message?: string
   confirm?: string
   cancel?: string
-  /** Something is lost by it. */
+  /** Colours the button red, for actions that remove something. */
   isGrave?: boolean
 }
 
-/** Ends with the answer, or with nothing when the dialog was left without one. */
+/** Resolves to the answer, or to nothing when the user leaves the dialog. */
 export function showDualButtonDialog(question: Question): Promise<boolean | undefined> {
   const { title, message, confirm = t('confirm'), cancel = t('cancel'), isGrave } = question
   return dialogStack.open<boolean>(

@@ -8,12 +8,12 @@ import { ToastUtils } from './ToastUtils'
 interface Options {
   /** What the picture is for. */
   title?: string
-  /** Takes or chooses the picture; without one the sheet stays open. */
+  /** Takes or picks the picture. The sheet stays open if it returns none. */
   pick: (source: PictureSource) => Promise<Blob | undefined>
   showCameraOption?: boolean
 }
 
-/** Asks where a picture shall come from, and ends with the picture. */
+/** Lets the user take or pick a picture, and resolves to it. */
 export function showPickerDialog({
   title = t('choose_profile_picture'),
   pick,
@@ -26,7 +26,7 @@ export function showPickerDialog({
           const picture = await pick(source)
           if (picture) close(picture)
         } catch {
-          // A file's name says nothing about what is in it.
+          // A file's extension doesn't prove its content.
           ToastUtils.showToastWarning(t('invalidfile'))
         }
       }

@@ -4,7 +4,7 @@ import { Drawing } from '../pictures/Drawing'
 import { dialogStack, type DialogOptions } from './dialogStack'
 import styles from './Dialog.module.css'
 
-/** Tells one thing and waits for "ok". */
+/** Shows a message until the user taps OK. */
 export async function showMessageDialog(
   message: string,
   options: Pick<DialogOptions, 'canDismiss' | 'outlivesAccount'> = {},

@@ -3,7 +3,7 @@ import { CustomButton } from '../form/CustomButton'
 import { dialogStack } from './dialogStack'
 import styles from './Dialog.module.css'
 
-/** Tells how something stands, under its name, and waits for "close". */
+/** Shows a message with a title until the user closes it. */
 export async function showNotice(title: string, message: string): Promise<void> {
   await dialogStack.open(
     (close) => (

@@ -9,7 +9,7 @@ export interface SelectOption {
   label?: string
 }
 
-/** Ends with the chosen option, or with nothing when the wheel was left. */
+/** Resolves to the chosen option, or to nothing when the user leaves the wheel. */
 export async function showPicker(
   title: string,
   options: readonly SelectOption[],
@@ -25,7 +25,7 @@ interface Wheel {
   current?: SelectOption
 }
 
-/** Ends with the chosen option of each wheel, or with nothing when they were left. */
+/** Resolves to the chosen option of each wheel, or to nothing when the user leaves them. */
 export function showWheels(
   title: string,
   wheels: readonly Wheel[],

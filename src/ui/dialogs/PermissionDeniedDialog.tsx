@@ -4,7 +4,7 @@ interface Explanation extends Omit<Proposal, 'message'> {
   description: string
 }
 
-/** Says what a refused permission is needed for; true when the user wants to allow it. */
+/** Explains what a denied permission is for. True if the user wants to allow it. */
 export function showPermissionDeniedDialog(explanation: Explanation): Promise<boolean> {
   const { description, ...proposal } = explanation
   return openProposal(

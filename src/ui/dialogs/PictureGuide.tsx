@@ -16,11 +16,11 @@ interface GuideStep {
 interface Guide {
   title: TextKey
   steps: readonly GuideStep[]
-  /** Of its pictures. */
+  /** The height of the pictures. */
   height: number
 }
 
-/** Makes what shows a guide of several steps. It opens again at the step that was looked at last. */
+/** Returns a function that shows the guide. It reopens at the step that was shown last. */
 export function pictureGuide(guide: Guide): () => Promise<void> {
   let lastPage = 0
   return () =>

@@ -10,7 +10,7 @@ interface Question {
   outlivesAccount?: boolean
 }
 
-/** A question that wants an answer: nothing else closes it. */
+/** A question that only its two buttons can close. */
 export async function showPositiveNegativeDialog(question: Question): Promise<boolean> {
   const { title, message, positive, negative, outlivesAccount } = question
   const answer = await dialogStack.open<boolean>(

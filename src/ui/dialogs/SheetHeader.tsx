@@ -6,11 +6,11 @@ interface Props {
   title?: string
   onCancel: () => void
   onDone: () => unknown
-  /** What taking it is called. */
+  /** The label of the button that accepts. */
   done?: string
 }
 
-/** The line above a wheel: leave it, what it is about, take it. */
+/** The bar above a wheel: cancel, title, done. */
 export function SheetHeader({ title, onCancel, onDone, done = t('done') }: Props) {
   return (
     <header className={styles.header}>

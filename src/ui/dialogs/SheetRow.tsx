@@ -6,14 +6,14 @@ import styles from './SheetRow.module.css'
 
 interface Props {
   children: ReactNode
-  /** Stands at the end of the row. */
+  /** The icon at the row's end. */
   icon?: PictureName
-  /** Something is lost by it. */
+  /** Colours the row red, for actions that remove something. */
   isGrave?: boolean
   onClick: () => unknown
 }
 
-/** One of the ways that a sheet offers. */
+/** One of a sheet's choices. */
 export function SheetRow({ children, icon = 'arrow-right-1', isGrave, onClick }: Props) {
   return (
     <Button className={`${styles.row} ${isGrave ? styles.grave : ''}`} onClick={() => onClick()}>

@@ -5,11 +5,11 @@ import { t } from '@/core/texts/translations'
 let works = 0
 let sign: Promise<HTMLIonLoadingElement | undefined> | undefined
 
-/** The one sign that the app is at work. Only the app itself can take it away. */
+/** The app's single loading indicator. The user can't dismiss it. */
 export const Show = {
   /**
-   * Covers the screen for as long as `work` takes, however it ends. Several works at once share one
-   * sign, which lies under the dialogs that they open.
+   * Covers the screen while `work` runs, however it ends. Works that overlap share one indicator, which
+   * lies below the dialogs that they open.
    */
   async during<R>(work: () => R | Promise<R>): Promise<R> {
     works++
@@ -22,10 +22,11 @@ export const Show = {
   },
 }
 
-/** The work goes on without its sign when that can't be drawn. */
+/** If the indicator can't be drawn, the work goes on without it. */
 async function open(): Promise<HTMLIonLoadingElement | undefined> {
   try {
-    // No first page needs it, and the built app has only the elements that somebody asks for.
+    // Loaded late, since the first page doesn't need it. The build contains only the elements that are
+    // imported.
     const { defineCustomElement } = await import('@ionic/core/components/ion-loading.js')
     defineCustomElement()
     const loading = await loadingController.create({

@@ -9,7 +9,7 @@ test('a toast stands above the tabs, also when it comes while a page slides away
         <nav data-below-toasts style="position: absolute; inset: auto 0 0; height: 60px">Tabs</nav>
       </div>
     </ion-nav>`
-  // Loading them would take longer than the slide.
+  // Loading them here would take longer than the page slides.
   await Promise.all([import('@ionic/core/components/ion-toast.js'), import('../pictures/pictures')])
   ToastUtils.showToastAlert('Not sent')
   await wait(300)

@@ -9,12 +9,12 @@ type Kind = 'success' | 'alert' | 'info' | 'warning'
 const SHORT = 2000
 const LONG = 5000
 
-/** What is on screen or waits for its turn; nobody needs to be told twice. */
+/** Messages on screen or in the queue, so that none is shown twice. */
 const told = new Set<string>()
 const turns = new Turns()
 let shown: HTMLIonToastElement | undefined
 
-/** Short messages over the page. One waits until the one before it has gone. */
+/** Short messages above the page, one after the other. */
 export const ToastUtils = {
   showToastSuccess: (text: string, { icon = 'toast-success' as IconName } = {}) =>
     show('success', text, icon, SHORT),
@@ -23,12 +23,12 @@ export const ToastUtils = {
   showToastInfo: (text: string, { short = true } = {}) =>
     show('info', text, 'toast-info', short ? SHORT : LONG),
   showToastWarning: (text: string) => show('warning', text, 'toast-alert', SHORT),
-  /** Takes the toast on screen away at once. */
+  /** Hides the current toast at once. */
   cancel: () => void shown?.dismiss(),
 }
 
 function show(kind: Kind, message: string, name: IconName, duration: number): void {
-  // The server has no word for everything.
+  // Some replies have no message.
   if (!message || told.has(message)) return
   told.add(message)
   const cssClass = `toast ${kind}`
@@ -40,7 +40,7 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
   )
 }
 
-/** The tabs, the line in which somebody writes, or a page's buttons: a toast stands above them. */
+/** Toasts appear above the tab bar, a chat's input field or a page's buttons. */
 function barAtTheBottom(): HTMLElement | undefined {
   const lowest = document.elementsFromPoint(innerWidth / 2, innerHeight - 4)
   return lowest.find((element) => element.matches('ion-footer, [data-below-toasts]')) as
@@ -48,13 +48,13 @@ function barAtTheBottom(): HTMLElement | undefined {
     | undefined
 }
 
-/** Pages take no touches while they slide, and so couldn't be found at the bottom. */
+/** Pages ignore touches while they slide, so `elementsFromPoint` wouldn't find them. */
 async function whenPagesRest(): Promise<void> {
   while (document.querySelector('ion-nav > [style*="pointer-events: none"]')) await wait(50)
 }
 
 async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void> {
-  // The first page hardly ever shows a toast, so neither its element nor the icons load with it.
+  // Loaded late, since the first page rarely shows a toast.
   const [{ defineCustomElement }, { iconOf }] = await Promise.all([
     import('@ionic/core/components/ion-toast.js'),
     import('../pictures/pictures'),

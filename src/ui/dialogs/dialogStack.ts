@@ -10,23 +10,23 @@ export interface DialogOptions {
   canDismiss?: boolean | 'byBack'
   /** What a screen reader calls it. */
   label?: string
-  /** The radius of its corners. */
+  /** Its corner radius. */
   corner?: number
-  /** It tells of an account's end, and so ends with neither account nor page. */
+  /** Stays when the account or the page closes, for messages about signing out. */
   outlivesAccount?: boolean
-  /** It is about no page, and stays when the one below it goes. */
+  /** Stays when the page below closes. */
   outlivesPage?: boolean
 }
 
 export interface OpenDialog extends DialogOptions {
   id: number
-  /** The page that was on top when it opened. */
+  /** The top page when it opened. */
   page?: object
   form: 'dialog' | 'sheet' | 'page'
   canDismiss: boolean | 'byBack'
   isOpen: boolean
   draw: () => ReactNode
-  /** The user took it away. */
+  /** Called when the user dismisses it. */
   dismiss: () => void
   hasGone: () => void
 }
@@ -37,9 +37,8 @@ class DialogStack {
   private lastId = 0
 
   /**
-   * Ends with what the dialog's content gave to `close`, or with nothing when the user took the
-   * dialog away, or when its page or account has ended. Whoever waits goes on while it still leaves
-   * the screen.
+   * Resolves to what the content passes to `close`, or to nothing when the user dismisses the dialog or
+   * its page or account closes. It resolves before the closing animation ends.
    */
   open<R = void>(
     draw: (close: (result?: R) => void) => ReactNode,
@@ -76,7 +75,7 @@ class DialogStack {
     })
   }
 
-  /** A dialog has no business on any other page than its own. */
+  /** Closes dialogs whose page has closed. */
   endWithout(pages: readonly object[]): void {
     for (const { page, isOpen, dismiss } of this.dialogs)
       if (isOpen && page && !pages.includes(page)) dismiss()

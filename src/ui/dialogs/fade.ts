@@ -1,7 +1,7 @@
 import { createAnimation, type Animation } from '@ionic/core/components'
 import { isCalm } from '@/platform/device/isCalm'
 
-/** A dialog appears where it stands; it doesn't travel over the screen. */
+/** Fades dialogs in and out in place, without sliding. */
 export function fadeIn(modal: HTMLElement): Animation {
   const root = modal.shadowRoot!
   const backdrop = createAnimation()

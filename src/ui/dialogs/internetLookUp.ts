@@ -1,7 +1,7 @@
 import { isInternetReachable } from '@/platform/line/isInternetReachable'
 import { ToastUtils } from './ToastUtils'
 
-/** Whether there is internet; the user is told when there is none. */
+/** Checks the internet connection, and tells the user if there is none. */
 export async function internetLookUp(): Promise<boolean> {
   const isReachable = await isInternetReachable()
   if (!isReachable) ToastUtils.showToastAlert('No internet connection')

@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
 import { showDualButtonDialog } from './DualButtonDialog'
 
-/** Asks before changes are lost, or what else the `question` names. True when the user doesn't mind. */
+/** Asks before changes are lost, or asks the given `question`. True if the user agrees. */
 export async function mayDiscard(question?: { title: string; message: string }): Promise<boolean> {
   const isDiscarded = await showDualButtonDialog({
     title: t('discard_changes'),

@@ -14,7 +14,7 @@ interface Look {
   positive: 'raised' | 'light'
 }
 
-/** Proposes one thing with its answers one below the other; everything but a yes leaves it. */
+/** Proposes one action, with its buttons one below the other. False for anything but a yes. */
 export async function openProposal(proposal: Proposal, look: Look): Promise<boolean> {
   const { title, message, positive, negative } = proposal
   const answer = await dialogStack.open<boolean>(

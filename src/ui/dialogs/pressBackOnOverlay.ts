@@ -3,12 +3,12 @@ const OVERLAYS = 'ion-modal, ion-popover, ion-action-sheet, ion-alert, ion-loadi
 type Overlay = HTMLElement & {
   overlayIndex: number
   backdropDismiss: boolean
-  /** Only modals know the difference between this and a tap outside. */
+  /** Only modals distinguish the back button from a tap outside. */
   canDismiss?: boolean
   dismiss(data: unknown, role: string): Promise<boolean>
 }
 
-/** True when something lies above the pages: it takes the press, also when that doesn't close it. */
+/** True if a dialog or menu is open. It handles the press, even if that doesn't close it. */
 export function pressBackOnOverlay(): boolean {
   const top = [...document.querySelectorAll<Overlay>(OVERLAYS)]
     .filter((overlay) => !overlay.classList.contains('overlay-hidden'))

@@ -6,12 +6,12 @@ import styles from './showActions.module.css'
 export interface Action {
   name: string
   icon: PictureName
-  /** Something is lost by it. */
+  /** Colours the action red, since it removes something. */
   isGrave?: boolean
   act: () => unknown
 }
 
-/** Offers in a sheet what can be done with something, and does what is tapped. */
+/** Lists actions in a sheet and runs the one that is tapped. */
 export async function showActions(title: string, actions: readonly Action[]): Promise<void> {
   const chosen = await dialogStack.open<Action>(
     (close) => (

@@ -9,13 +9,13 @@ interface Options {
   title: string
   input: TextInput
   hintText?: string
-  /** More than one makes room for a longer text. */
+  /** More than one for longer texts. */
   lines?: number
-  /** What taking the text is called. */
+  /** The label of the button that accepts. */
   done?: string
 }
 
-/** Asks for a text of its own; ends with nothing when the sheet was left. */
+/** Asks the user for a text; undefined when the sheet is dismissed. */
 export function writeText(options: Options): Promise<string | undefined> {
   const { title, input, hintText, lines = 1, done = t('save') } = options
   return dialogStack.open<string>(

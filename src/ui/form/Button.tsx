@@ -6,8 +6,8 @@ interface Props extends Omit<ComponentProps<'button'>, 'type' | 'onClick'> {
 }
 
 /**
- * What every button is made of, except those that send, which may be quick: a second tap doesn't
- * start an action that still runs.
+ * The base of all buttons. It ignores a second tap while the action still runs, so send buttons, which
+ * may be tapped quickly, don't use it.
  */
 export function Button({ onClick, ...button }: Props) {
   const press = useOnce(onClick)

@@ -8,14 +8,14 @@ interface Props {
   controller: TextInput
   /** What a screen reader calls the field. */
   label: string
-  /** Runs as soon as the last digit is there, and again when the code was changed. */
+  /** Runs when the code is complete, and again after each change to a complete code. */
   onComplete: (code: string) => unknown
 }
 
 const LENGTH = 6
 const cells = Array.from({ length: LENGTH }, (_, place) => place)
 
-/** Takes a one-time code: a cell for each digit, which can be read for a moment only. */
+/** Input for a one-time code, with a cell for each digit. */
 export const CodeField = observer(function CodeField({ controller, label, onComplete }: Props) {
   const { text } = controller
   const change = (typed: string) => {

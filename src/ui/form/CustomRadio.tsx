@@ -4,10 +4,10 @@ import styles from './CustomRadio.module.css'
 
 interface Props<T> {
   value: T
-  /** What is chosen in the group now. */
+  /** The group's current value. */
   groupValue: T | undefined
   onChange: (value: T) => unknown
-  /** Stands beside the mark and is tapped with it. */
+  /** The label, which can be tapped too. */
   children: ReactNode
 }
 

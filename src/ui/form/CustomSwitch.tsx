@@ -3,7 +3,7 @@ import styles from './CustomSwitch.module.css'
 
 interface Props {
   value: boolean
-  /** Gets the new value; the switch moves when its value does. */
+  /** Receives the new value. The switch itself moves only when `value` changes. */
   onToggle: (next: boolean) => unknown
   /** What a screen reader says. */
   label: string

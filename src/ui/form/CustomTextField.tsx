@@ -16,9 +16,9 @@ interface Props {
   label?: string
   /** A date is chosen, not typed. */
   type?: HTMLInputTypeAttribute
-  /** The days that a date field offers. */
+  /** The days that can be chosen in a date field. */
   dates?: DateRange
-  /** What stands in the field is chosen elsewhere, not typed. */
+  /** Makes the field a button: its value is chosen elsewhere. */
   onTap?: () => unknown
   autoComplete?: string
   autoCapitalize?: 'words' | 'sentences' | 'characters'
@@ -26,14 +26,14 @@ interface Props {
   prefixImage?: PictureName
   prefix?: ReactNode
   suffix?: ReactNode
-  /** What a number is counted in; the keyboard then has numbers only. */
+  /** The unit of a number. The keyboard then shows only digits. */
   unit?: string
-  /** More than one makes room for a longer text. */
+  /** More than one for longer texts. */
   lines?: number
   look?: 'round' | 'square' | 'filled'
   isCentered?: boolean
   isDisabled?: boolean
-  /** The key that ends the input; without it the next field follows. */
+  /** Called by the keyboard's Enter key, which otherwise moves to the next field. */
   onDone?: () => unknown
 }
 
@@ -107,7 +107,7 @@ export const CustomTextField = observer(function CustomTextField(props: Props) {
   )
 })
 
-/** Where the rules took something away, the cursor would jump to the end. */
+/** Restores the cursor, which jumps to the end when a formatter removes something. */
 function changeAndKeepPlace(
   controller: TextInput,
   element: HTMLInputElement | HTMLTextAreaElement,

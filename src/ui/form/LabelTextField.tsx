@@ -4,7 +4,7 @@ import styles from './LabelTextField.module.css'
 
 type Props = Omit<ComponentProps<typeof CustomTextField>, 'look'> & { label: string }
 
-/** A field with its name above it. */
+/** A text field with its label above it. */
 export function LabelTextField(props: Props) {
   return (
     <div className={styles.field}>

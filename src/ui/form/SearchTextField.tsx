@@ -6,14 +6,14 @@ import { t } from '@/core/texts/translations'
 import styles from './SearchTextField.module.css'
 
 interface Props {
-  /** For a search that others can change too. */
+  /** The text, where the page can change it too. */
   text?: string
   onChange: (text: string) => void
-  /** For a page that searches only when it is told to, and is there for nothing else. */
+  /** Called on Enter, for pages that search only then. The field also takes the focus. */
   onSearch?: () => unknown
 }
 
-/** Tells the whole text after each change. */
+/** Reports the whole text after each change. */
 export const SearchTextField = observer(function SearchTextField(props: Props) {
   const { onChange, onSearch } = props
   const [typed, setTyped] = useState('')
@@ -35,7 +35,7 @@ export const SearchTextField = observer(function SearchTextField(props: Props) {
         onChange={({ target }) => change(target.value)}
         onKeyDown={({ key, nativeEvent, currentTarget }) => {
           if (key !== 'Enter' || nativeEvent.isComposing) return
-          // The keyboard would cover what is found.
+          // Closes the keyboard, which would cover the results.
           currentTarget.blur()
           void onSearch?.()
         }}

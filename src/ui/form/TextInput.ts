@@ -3,22 +3,22 @@ import { t } from '@/core/texts/translations'
 
 interface Rules {
   text?: string
-  /** An empty field is an error, and so is one with nothing but blanks. */
+  /** Reject an empty or blank text. */
   checkEmpty?: boolean
-  /** The error of a text that isn't empty, or nothing. */
+  /** Returns the error of a text that isn't empty. */
   validator?: (text: string) => string | undefined
-  /** Change what is typed or pasted before it stands in the field. */
+  /** Applied to each typed or pasted text. */
   inputFormatters?: ((text: string) => string)[]
-  /** Off where emoji may be typed. */
+  /** False allows emoji. */
   filter?: boolean
 }
 
-// Emoji, arrows and symbols; what joins them or gives them colour goes with them.
+// Emoji, arrows and symbols, with their joiners and skin tones.
 const EMOJI =
   // oxlint-disable-next-line no-misleading-character-class
   /(?:[\u2700-\u27bf]|[\ud800-\udbff][\udc00-\udfff]|[\u0023-\u0039]\ufe0f?\u20e3|\u3299|\u3297|\u303d|\u3030|\u24c2|\u203c|\u2049|[\u25aa-\u25ab]|\u25b6|\u25c0|[\u25fb-\u25fe]|\u00a9|\u00ae|\u2122|\u2139|[\u2600-\u26ff]|\u2b05|\u2b06|\u2b07|\u2b1b|\u2b1c|\u2b50|\u2b55|\u231a|\u231b|\u2328|\u23cf|[\u23e9-\u23f3]|[\u23f8-\u23fa]|\u2934|\u2935|[\u2190-\u21ff])[\u200d\ufe0f]*/g
 
-/** What stands in a text field and whether it may. The page's controller keeps it. */
+/** The text of a field and its validation, held by the page's controller. */
 export class TextInput {
   @observable accessor text: string
   @observable accessor error: string | undefined = undefined
@@ -27,7 +27,7 @@ export class TextInput {
     this.text = rules.text ?? ''
   }
 
-  /** From the first edit on a field checks itself. */
+  /** Validates from the first edit on. */
   @action change(typed: string): void {
     const { filter = true, inputFormatters = [] } = this.rules
     const cleaned = filter ? typed.replace(EMOJI, '') : typed
@@ -43,7 +43,7 @@ export class TextInput {
   }
 }
 
-/** Checks all fields, so that each shows its own error. */
+/** Validates every field, so that each shows its own error. */
 export function areValid(...fields: TextInput[]): boolean {
   return fields.map((field) => field.validate()).every(Boolean)
 }

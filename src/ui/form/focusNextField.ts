@@ -1,6 +1,6 @@
 const FIELDS = 'input:not([disabled]), textarea:not([disabled])'
 
-/** Goes on to the field below; after the last one the keyboard closes. */
+/** Focuses the next field, or closes the keyboard after the last one. */
 export function focusNextField(field: HTMLElement): void {
   const form = field.closest('form, ion-modal, ion-content') ?? document
   const fields = [...form.querySelectorAll<HTMLElement>(FIELDS)]

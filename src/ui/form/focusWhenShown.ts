@@ -1,7 +1,4 @@
-/**
- * Gives a field the focus, also when its page still slides in or a sign of work still lies over it.
- * To be a field's `ref`.
- */
+/** Use as a field's `ref` to focus it as soon as its page has slid in and nothing covers it. */
 export function focusWhenShown(field: HTMLElement | null): () => void {
   const focus = () => field?.focus()
   focus()

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 
-/** The same action, which isn't started a second time while it runs. */
+/** Ignores calls while the action still runs. */
 export function useOnce<A extends unknown[]>(
   action: ((...given: A) => unknown) | undefined,
 ): (...given: A) => Promise<void> {

@@ -10,14 +10,14 @@ import { MediaSamples } from './MediaSamples'
 import { StateSamples } from './StateSamples'
 import { TileSamples } from './TileSamples'
 
-/** What a feature draws for others stands in a file of its own, named after what it shows. */
+/** Samples of the features, each in a file of its own. */
 const ofFeatures = Object.values(
   import.meta.glob<Record<string, ComponentType>>('/src/features/**/*Samples.tsx', {
     eager: true,
   }),
 ).flatMap((module) => Object.values(module))
 
-/** Every building block in all its states, to look at side by side. */
+/** Every UI component in all its states, side by side. */
 export function GalleryPage() {
   return (
     <>

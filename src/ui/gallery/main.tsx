@@ -9,8 +9,8 @@ import { providePhone } from '@/platform/providePhone'
 import { Dialogs } from '../dialogs/Dialogs'
 import { GalleryPage } from './GalleryPage'
 
-// Opened by the development server at /gallery.html?lang=he; no release holds it. With "&twice"
-// every text is twice as long.
+// Open /gallery.html?lang=he in development; releases don't contain it. "&twice" doubles the length of
+// every text.
 
 type Texts = Record<string, Table>
 

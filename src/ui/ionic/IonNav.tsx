@@ -8,8 +8,8 @@ type Props = JSX.IonNav & { delegate: FrameworkDelegate }
 const Nav = ionicElement<Props>('ion-nav', defineCustomElement)
 
 /**
- * Ionic's stack of pages. That of its React package draws a page when React finds the time; here it is
- * drawn at once, so that the first picture after a tap shows it.
+ * Ionic's page stack. The one in its React package draws a new page whenever React has time; this one
+ * draws it at once, so that the first frame after a tap shows it.
  */
 export function IonNav({ ref }: { ref: Ref<HTMLElement> }) {
   const [pages, setPages] = useState<ReadonlyMap<HTMLElement, ReactPortal>>(new Map())
@@ -17,7 +17,7 @@ export function IonNav({ ref }: { ref: Ref<HTMLElement> }) {
     attachViewToDom: (container, draw: (props: unknown) => ReactNode, props, classes = []) => {
       const page = document.createElement('div')
       page.classList.add(...classes)
-      // Ionic does the same a moment later, and would cost each element of the page its style again.
+      // Ionic sets this a moment later anyway, which would then restyle every element of the page.
       page.style.pointerEvents = 'none'
       container.append(page)
       const portal = createPortal(draw(props), page, `page ${++count}`)

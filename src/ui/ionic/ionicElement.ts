@@ -16,8 +16,8 @@ interface Common {
 }
 
 /**
- * One of Ionic's elements by itself. Its React package is a single module, which the first page
- * loads; what only later pages use would come with it.
+ * A single Ionic element. Ionic's React package is one module that loads with the first page, and would
+ * bring along what only later pages use.
  */
 export function ionicElement<Props extends object>(
   tag: string,
@@ -29,7 +29,7 @@ export function ionicElement<Props extends object>(
   }
 }
 
-/** React listens to the name after "on" as it stands, and Ionic's events begin small. */
+/** React uses the exact name after "on", and Ionic's event names start in lower case. */
 function withEventNames(props: object): object {
   return Object.fromEntries(
     Object.entries(props).map(([name, value]) => [name.replace(/^onIon/, 'onion'), value]),

@@ -3,15 +3,15 @@ import { createPortal } from 'react-dom'
 import { ionicElement } from './ionicElement'
 
 /**
- * One of Ionic's overlays by itself. React draws it where Ionic moves it when it opens, so that both
- * find it there.
+ * A single Ionic overlay. React draws its content where Ionic moves it on opening, so that both find it
+ * there.
  */
 export function ionicOverlay<Props extends object>(
   tag: 'ion-modal' | 'ion-popover',
   define: () => void,
 ): ReturnType<typeof ionicElement<Props>> {
   const Overlay = ionicElement<Props>(tag, define) as FunctionComponent<ComponentProps<'div'>>
-  // A popover is as large as what it holds; a modal gives its content the size.
+  // A popover takes the size of its content; a modal sets that size.
   const host = tag === 'ion-modal' ? 'ion-delegate-host ion-page' : 'ion-delegate-host'
   return function IonicOverlay(props) {
     const { children, ...others } = props as ComponentProps<'div'>

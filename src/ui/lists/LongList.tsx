@@ -5,23 +5,23 @@ import { Rows } from './Rows'
 interface Props<T> {
   of: readonly T[]
   /**
-   * What tells one entry from the others. With it, the entry that is read stays where it is when others
-   * come on top; who stands at the top sees them.
+   * Identifies an entry. With it, the list keeps its scroll position when entries are added above,
+   * except at the very top.
    */
   keyOf?: (item: T) => Key
-  /** Of a usual row. */
+  /** The height of a typical row. */
   rowHeight: number
-  /** So many pixels are drawn beyond what is in sight. */
+  /** Pixels drawn beyond the visible part. */
   beyond?: number
-  /** What the entries were searched for: another search begins at the top. */
+  /** The search text. A new one scrolls to the top. */
   search?: string
   /** Draws one entry. */
   children: (item: T) => ReactNode
 }
 
 /**
- * Thousands of entries, of which only those in sight are drawn. Scrolls with the `IonContent` around
- * it.
+ * A list of thousands of entries that draws only the visible ones. Scrolls with the surrounding
+ * `IonContent`.
  */
 export function LongList<T>(props: Props<T>) {
   const { of, keyOf, rowHeight, beyond = 6 * rowHeight, search, children } = props
@@ -46,12 +46,12 @@ export function LongList<T>(props: Props<T>) {
     observeElementRect: observeSeen,
     anchorTo: isRead ? 'end' : 'start',
     scrollMargin: top,
-    // A good guess draws the first rows at once, before anything is measured.
+    // A guess, so that the first rows are drawn before anything is measured.
     initialRect: { width: innerWidth, height: innerHeight },
     overscan: Math.ceil(beyond / rowHeight),
   })
   useEffect(() => {
-    // Scrolling has its price for each letter, also where it leads nowhere.
+    // Scrolling costs time at each letter, even when already at the top.
     if (virtualizer.scrollOffset) virtualizer.scrollToOffset(0)
   }, [virtualizer, search])
   const rows = virtualizer.getVirtualItems()
@@ -70,7 +70,7 @@ export function LongList<T>(props: Props<T>) {
   )
 }
 
-/** Tells where in its page a list begins, which changes with what stands above it. */
+/** Reports the list's offset in its page, which changes with the content above it. */
 function followTop(list: HTMLElement, scroller: HTMLElement, tell: (top: number) => void) {
   const observer = new ResizeObserver(() => {
     if (scroller.clientHeight === 0) return
@@ -83,7 +83,7 @@ function followTop(list: HTMLElement, scroller: HTMLElement, tell: (top: number)
 
 type Measure = typeof measureElement<HTMLElement>
 
-/** Below another page nothing has a height, and everything keeps the one that it had. */
+/** Covered pages measure 0, so rows keep their last height. */
 const measureSeen: Measure = (row, entry, list) => {
   if (list.scrollElement?.clientHeight) return measureElement(row, entry, list)
   return list.measurementsCache[list.indexFromElement(row)]?.size ?? 0

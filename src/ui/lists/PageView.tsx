@@ -7,26 +7,26 @@ interface Props {
   /** The page on screen. */
   index: number
   onChange: (index: number) => void
-  /** Keeps the finger from turning pages. */
+  /** Disables swiping. */
   isLocked?: boolean
-  /** After the last page comes the first. */
+  /** Wraps around from the last page to the first. */
   isEndless?: boolean
-  /** How much of the width a page takes; the rest shows its neighbours. */
+  /** The page's share of the width; the rest shows its neighbours. */
   share?: number
   className?: string
 }
 
-/** Pages side by side, turned by the finger. */
+/** Pages side by side, to swipe through. */
 export function PageView(props: Props) {
   const { pages, index, onChange, isLocked, share = 1, className = '' } = props
   const isEndless = props.isEndless && pages.length > 1
   const view = useRef<HTMLDivElement>(null)
-  // An endless row begins with copies of its last pages and ends with some of its first.
+  // An endless row has copies of the last pages in front and of the first ones at the end.
   const shown = isEndless ? [...pages.slice(-2), ...pages, ...pages.slice(0, 2)] : pages
   const lead = isEndless ? 2 : 0
 
   const isPlaced = useRef(false)
-  // Pages slide to another one, but not when the row first shows or the phone is turned.
+  // Animate only changes of the page, not the first draw or a rotation of the phone.
   useEffect(() => {
     let isTurning = isPlaced.current
     const observer = new ResizeObserver(() => {
@@ -41,7 +41,7 @@ export function PageView(props: Props) {
   const settle = () => {
     if (!view.current) return
     const next = (placeOf(view.current, share) - lead + pages.length) % pages.length
-    // From a copy on to the page itself, which looks the same.
+    // Jump from the copy to the real page, which looks the same.
     if (isEndless) goTo(view.current, next + lead, share, 'instant')
     if (next !== index) onChange(next)
   }
@@ -54,7 +54,7 @@ export function PageView(props: Props) {
     >
       {shown.map((page, place) => {
         const isCopy = place < lead || place >= shown.length - lead
-        // Neither the keyboard nor a screen reader comes to what is beside the screen.
+        // Keeps keyboard and screen reader out of the pages beside the screen.
         const isHidden = share === 1 && place - lead !== index
         return (
           <div
@@ -71,7 +71,7 @@ export function PageView(props: Props) {
   )
 }
 
-/** The page on screen stands in the middle. */
+/** The page in the middle of the view. */
 function placeOf({ scrollLeft, clientWidth: width }: HTMLElement, share: number): number {
   return Math.round((Math.abs(scrollLeft) + aside(width, share)) / (share * width))
 }
@@ -82,5 +82,5 @@ function goTo(view: HTMLElement, place: number, share: number, behavior: ScrollB
   view.scrollTo({ left: direction * (place * share * width - aside(width, share)), behavior })
 }
 
-/** What shows of the page before. */
+/** The visible width of the previous page. */
 const aside = (width: number, share: number) => ((1 - share) / 2) * width

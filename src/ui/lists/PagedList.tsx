@@ -11,7 +11,7 @@ interface Props extends Omit<ComponentProps<typeof RefreshableList>, 'controller
   controller: StatePaginationController<unknown>
 }
 
-/** A list that loads its next page when the user comes near its end. */
+/** A list that loads the next page when the user gets near its end. */
 export function PagedList({ controller, ...view }: Props) {
   return (
     <>
@@ -21,7 +21,7 @@ export function PagedList({ controller, ...view }: Props) {
   )
 }
 
-/** Below the last row: brings the next page, and says when there is none. */
+/** Below the last row: loads the next page, or says that it failed. */
 export const NextPage = observer(function NextPage({ controller }: Pick<Props, 'controller'>) {
   const { list, viewState } = controller
   return viewState === 'idle' && list.length > 0 && <Footer controller={controller} />
@@ -32,7 +32,7 @@ const Footer = observer(function Footer({ controller }: Pick<Props, 'controller'
   const canLoad = !isLoading && !noMoreData && !hasFailed
   const nearEnd = useRef<HTMLDivElement>(null)
 
-  // Each new page is looked at anew, since a list that still ends on the screen isn't scrolled.
+  // Checked after each page: a list that is still too short to scroll needs the next one.
   useEffect(() => {
     if (!canLoad) return undefined
     const observer = new IntersectionObserver((entries) => {

@@ -5,7 +5,7 @@ interface Props {
   onRefresh: () => Promise<unknown>
 }
 
-/** Stands directly in a page's `IonContent`, and turns for as long as the refreshing takes. */
+/** Place it directly in a page's `IonContent`. The spinner turns until `onRefresh` settles. */
 export function PullToRefresh({ disabled, onRefresh }: Props) {
   return (
     <IonRefresher

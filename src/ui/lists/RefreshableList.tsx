@@ -12,15 +12,15 @@ type Refreshable = ComponentProps<typeof ViewByState>['controller'] &
 
 interface Props extends Omit<ComponentProps<typeof ViewByState>, 'controller'> {
   controller: Refreshable
-  /** For a page with more than this list on it. */
+  /** Refreshes the whole page, if it has more than this list. */
   onRefresh?: () => Promise<unknown>
-  /** Keeps the rows as they are while somebody chooses among them. */
+  /** Disables refreshing while the user selects rows. */
   isHeld?: boolean
 }
 
 /**
- * A list that is pulled down to refresh it, and says when it may be old. Stands directly in the
- * page's `IonContent`.
+ * A list with pull to refresh and a notice when it may be outdated. Place it directly in the page's
+ * `IonContent`.
  */
 export const RefreshableList = observer(function RefreshableList(props: Props) {
   const { controller, isHeld = false, onRefresh = () => controller.refreshList(), ...view } = props

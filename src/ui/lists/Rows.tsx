@@ -9,11 +9,11 @@ interface Props<T> {
   children: (item: T) => ReactNode
 }
 
-/** The entries of a list, each on its own: one that can't be drawn costs its row only. */
+/** The rows of a list. One that can't be drawn doesn't affect the others. */
 export function Rows<T>({ of, keyOf, children }: Props<T>) {
   const keys = new Set<string>()
   return of.map((item, index) => {
-    // What the server has numbered alike would leave a row on screen that nobody can take away.
+    // Two entries with the same key would leave a row on screen for good.
     const known = String(keyOf(item) ?? index)
     const key = keys.has(known) ? `${known} at ${index}` : known
     keys.add(key)

@@ -11,7 +11,7 @@ interface Props {
   onClick: () => unknown
 }
 
-/** A round button that floats on a map. */
+/** A round button above a map. */
 export function MapButton({ picture, label, onClick }: Props) {
   return (
     <Button

@@ -5,33 +5,33 @@ import { avatarMarker } from './markerImages'
 
 interface CustomMarker {
   avatar?: string
-  /** In place of the avatar's frame; it stands exactly on the position. */
+  /** Replaces the framed avatar, centred on the position. */
   icon?: HTMLElement
   /** The marker's name for a screen reader. */
   label?: string
   anchor?: 'center' | 'bottom'
-  /** Clockwise from north, in radians. */
+  /** Rotation in radians, clockwise from north. */
   turn?: number
-  /** Higher ones lie above lower ones. */
+  /** Markers with a higher order lie on top. */
   order?: number
   onTap?: () => void
-  /** Draws a circle of half so many metres around it. */
+  /** Draws a circle around it, this many metres across. */
   radius?: number
 }
 
-/** One map of a page, in the words of the pages. Until the map itself is there, nothing happens. */
+/** What pages do with a map. Calls do nothing until the map has loaded. */
 export class MapController {
   @observableRef accessor map: MapHandle | undefined = undefined
   @observable accessor mapType: MapKind = 'street'
-  /** Where the camera begins. */
+  /** The initial position of the camera. */
   cameraTarget?: LatLng
 
-  /** The picture that each marker shows now. */
+  /** The current picture of each marker. */
   private readonly avatars = new Map<string, string>()
 
   constructor(private readonly clusteringOn = false) {}
 
-  /** Begins there, so near that single streets are seen. */
+  /** Sets the initial position. The default zoom shows single streets. */
   startAt({ latitude, longitude }: LatLng, zoom = 17): void {
     this.cameraTarget = { latitude, longitude, zoom }
   }
@@ -43,7 +43,7 @@ export class MapController {
     map.kind = this.mapType
   }
 
-  /** A page that leaves takes its own map along, not that of the page after it. */
+  /** Ignored if the next page has opened a map of its own meanwhile. */
   @action onMapClosed(map: MapHandle): void {
     if (this.map === map) this.map = undefined
   }
@@ -53,7 +53,9 @@ export class MapController {
     if (this.map) this.map.kind = mapType
   }
 
-  /** Places a child's watch or phone, or moves it; its picture is drawn anew only when it changed. */
+  /**
+   * Adds or moves the marker of a child's watch or phone. Its picture is redrawn only when it changed.
+   */
   addCustomMarker(isWatch: boolean, position: LatLng, id: string, marker: CustomMarker = {}): void {
     if (!this.map) return
     const { avatar = '', icon, radius, ...others } = marker
@@ -81,12 +83,12 @@ export class MapController {
     return this.map?.markers.list ?? []
   }
 
-  /** Shows one marker as the chosen one; none without an id. */
+  /** Highlights one marker, or none without an id. */
   selectMarker(id?: string): void {
     this.map?.markers.select(id)
   }
 
-  /** Rings spread from the marker of a device that is being asked where it is. */
+  /** Animates rings around the marker of a device that is being located. */
   setRippleEffect(isOn: boolean, id: string): void {
     if (isOn) this.map?.markers.pulse(id)
     else this.map?.markers.stopPulse(id)
@@ -115,12 +117,12 @@ export class MapController {
     await (await this.drawn())?.moveTo({ latitude, longitude }, { zoom })
   }
 
-  /** Moves the map only as far as it takes to see this position. */
+  /** Moves the map just far enough to show this position. */
   async reveal(position: LatLng): Promise<void> {
     await (await this.drawn())?.reveal(position)
   }
 
-  /** Shows all markers at once, or those with these ids. The zoom stays where there is only one. */
+  /** Fits all markers, or those with these ids, into the view. A single one keeps the zoom. */
   async moveCameraWithinBounds(ids?: string[]): Promise<void> {
     const options = { padding: 50, ids, isAnimated: false, keepsZoom: true }
     await (await this.drawn())?.fitMarkers(options)
@@ -134,7 +136,7 @@ export class MapController {
     return (await this.drawn())?.moveToNearestMarker()
   }
 
-  /** What was opened or closed together with a camera move must lie on the map before it begins. */
+  /** Waits a frame, so that panels opened or closed with a camera move count for it. */
   private async drawn(): Promise<MapHandle | undefined> {
     if (this.map) await new Promise(requestAnimationFrame)
     return this.map

@@ -60,7 +60,7 @@ test('the camera keeps every marker clear of what lies on the map, also of what 
     )
   await controller.moveCameraWithinBounds()
   expect(isClear()).toBe(true)
-  // Who isn't asked for is at least not left under a button.
+  // The others may be out of view, but not below a button.
   const ids = controller.getMarkerList().map(({ id }) => id)
   const [ground, , button] = [...boxes('.map-view'), ...boxes('[data-testid=cover]')]
   const spot = { x: button!.x + 24 - ground!.x, y: button!.y + 24 - ground!.y }

@@ -12,19 +12,19 @@ import { useSlide } from './useSlide'
 
 interface GroundProps extends Pick<MapViewProps, 'onTap' | 'onMove' | 'onIdle'> {
   controller: MapController
-  /** Also while the page still loads what the map will show. */
+  /** Also true while the page loads what the map will show. */
   isLoading?: boolean
   onMapCreated?: () => void
 }
 
 interface Props extends GroundProps {
-  /** What lies on the map at its upper edge. The camera keeps clear of it. */
+  /** Panels at the map's upper edge. The camera keeps the markers clear of them. */
   above?: ReactNode
   /** The same at its lower edge. */
   below?: ReactNode
 }
 
-/** The map of a page; it fills its parent. */
+/** A page's map. It fills its parent. */
 export function MapWidget({ above, below, ...ground }: Props) {
   const frame = useRef<HTMLDivElement>(null)
   const lower = useRef<HTMLDivElement>(null)

@@ -4,21 +4,21 @@ import styles from './SlidingPanel.module.css'
 interface Props {
   isOpen: boolean
   onChange: (isOpen: boolean) => void
-  /** Of the panel, as CSS has them. */
+  /** Heights as CSS values. */
   openHeight: string
-  /** What still shows while it is closed. */
+  /** The part that stays visible while closed. */
   closedHeight?: string
   /** What a screen reader calls it. */
   label: string
-  /** Stays at its upper edge, and is dragged like it. */
+  /** Fixed at the upper edge, and a handle for dragging. */
   header?: ReactNode
   children: ReactNode
 }
 
-/** So far a finger may slip that only taps. */
+/** Pixels that a finger may move in a tap. */
 const SLIP = 6
 
-/** A panel that slides over the lower part of a map, and is dragged open and shut by its top. */
+/** A panel above the lower part of a map, dragged open and shut by its header. */
 export function SlidingPanel(props: Props) {
   const { isOpen, onChange, openHeight, closedHeight = '0px', label, header, children } = props
   const panel = useRef<HTMLElement>(null)
@@ -34,7 +34,7 @@ export function SlidingPanel(props: Props) {
     if (!drag.current) return
     const moved = clientY - drag.current.y
     if (!wasDragged.current && Math.abs(moved) < SLIP) return
-    // From here on nothing in the header is tapped.
+    // It is a drag now, so the header's buttons get no tap.
     if (!wasDragged.current) currentTarget.setPointerCapture(pointerId)
     wasDragged.current = true
     setHeight(Math.max(0, drag.current.height - moved))
@@ -62,7 +62,7 @@ export function SlidingPanel(props: Props) {
           className={styles.top}
           onPointerDown={start}
           onPointerMove={move}
-          // A quick mouse is gone before it has moved here.
+          // A fast mouse can leave the header before the first move event.
           onPointerLeave={move}
           onPointerUp={end}
           onPointerCancel={end}

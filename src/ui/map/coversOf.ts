@@ -1,8 +1,8 @@
 import type { Area } from '@/platform/map/freeArea'
 
 /**
- * Where something lies on a map: whatever takes taps above it. Counted is the place that it is going
- * to have, not where it is on its way there.
+ * The areas of a map that are covered by something tappable. Counts the final position of what is still
+ * sliding in.
  */
 export function coversOf(frame: HTMLElement): Area[] {
   const layers = [...frame.children].slice(1)

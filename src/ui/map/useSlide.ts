@@ -4,8 +4,8 @@ import { isCalm } from '@/platform/device/isCalm'
 const movement = { duration: 250, easing: 'ease-out', composite: 'add' } as const
 
 /**
- * Lets what stands on the lower edge slide when something opens or closes there, though each part
- * has its final place at once.
+ * Animates panels at the lower edge when one of them opens or closes, although the layout changes at
+ * once.
  */
 export function useSlide(stack: RefObject<HTMLElement | null>): void {
   useEffect(() => {
@@ -14,7 +14,7 @@ export function useSlide(stack: RefObject<HTMLElement | null>): void {
     const observer = new ResizeObserver(() => {
       const by = element.offsetHeight - height
       height += by
-      // What a finger drags is there already.
+      // A dragged panel is in place already.
       const isHeld = element.querySelector('[data-held]')
       if (by === 0 || isHeld || isCalm()) return
       element.animate({ translate: [`0 ${by}px`, '0 0'] }, movement)

@@ -4,14 +4,14 @@ import styles from './CarouselWithIndicator.module.css'
 
 interface Props {
   items: readonly ReactNode[]
-  /** Of the pages and the dots together. */
+  /** The height of pages and dots together. */
   height: number
-  /** Of the pages. */
+  /** The height of the pages. */
   sliderHeight: number
   enableScroll?: boolean
 }
 
-/** Pages that go round, with a dot for each. */
+/** Pages that wrap around, with a dot for each. */
 export function CarouselWithIndicator({ items, height, sliderHeight, enableScroll }: Props) {
   const [current, setCurrent] = useState(0)
   return (

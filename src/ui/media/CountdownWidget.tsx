@@ -7,9 +7,9 @@ interface Props {
   onFinished: () => unknown
 }
 
-/** Counts down once a second and tells when it has come to the end. */
+/** Counts down each second, and reports the end. */
 export function CountdownWidget(props: Props) {
-  // Another time begins anew.
+  // A new time starts a new countdown.
   return <Countdown key={props.seconds} {...props} />
 }
 
@@ -20,8 +20,8 @@ function Countdown({ seconds, onFinished }: Props) {
   useEffect(() => {
     if (seconds <= 0) return
     const start = Date.now()
-    // Measured, not counted: a phone in a pocket slows its timers down. After the clock was put back
-    // nobody waits for that time again.
+    // Uses the clock, since phones slow timers down in the background. If the clock is set back, the
+    // countdown ends instead of starting over.
     const timer = setInterval(() => {
       const isOver = hasPassed(seconds * 1000, start)
       const rest = isOver ? 0 : Math.max(0, seconds - Math.round((Date.now() - start) / 1000))
@@ -40,7 +40,7 @@ function Countdown({ seconds, onFinished }: Props) {
   )
 }
 
-/** 65 seconds read "1:05", an hour "1:00:00". */
+/** 65 seconds are "1:05", an hour is "1:00:00". */
 export function asClock(seconds: number): string {
   const hours = Math.floor(seconds / 3600)
   const minutes = Math.floor((seconds % 3600) / 60)

@@ -6,12 +6,12 @@ interface Props {
   icon: string
   /** What a screen reader says. */
   label: string
-  /** Says where it floats. */
+  /** Sets its position. */
   className?: string
   onClick: () => unknown
 }
 
-/** Lies over a picture or film. */
+/** A button above a picture or video. */
 export function FloatingButton({ icon, label, className = '', onClick }: Props) {
   return (
     <Button className={`${styles.button} ${className}`} aria-label={label} onClick={onClick}>

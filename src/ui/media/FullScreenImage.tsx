@@ -15,11 +15,11 @@ interface Pictures {
   /** Web addresses, names of the app's own pictures, or files. */
   pictures: readonly (string | Blob)[]
   initialIndex?: number
-  /** Stands in for a picture that can't be loaded. */
+  /** Replaces a picture that can't be loaded. */
   errorView?: ReactNode
 }
 
-/** Shows pictures over the whole screen until the user goes back or pushes them away. */
+/** Shows pictures in full screen until the user goes back or swipes them away. */
 export async function showFullScreenImage(pictures: Pictures): Promise<void> {
   await dialogStack.open((close) => <FullScreenImage {...pictures} onClose={() => close()} />, {
     form: 'page',

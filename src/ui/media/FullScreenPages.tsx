@@ -8,17 +8,17 @@ interface Props {
   initialIndex?: number
   onChange?: (index: number) => void
   onClose: () => void
-  /** The page on screen knows itself what a finger on it means. */
+  /** The current page handles touches itself. */
   isTouchedItself?: boolean
 }
 
-/** Pictures side by side on black, to be zoomed, turned like pages and pushed away. */
+/** Full-screen pictures, to zoom, swipe through and swipe away. */
 export function FullScreenPages(props: Props) {
   const { pages, initialIndex = 0, onChange, onClose, isTouchedItself } = props
   const [index, setIndex] = useState(initialIndex)
   const isGallery = pages.length > 1
   const { drag, zoom, handlers } = usePictureGestures({
-    // A gallery is also pushed sideways, so it holds on a little longer.
+    // A gallery is also swiped sideways, so it takes more to close it.
     closesAt: isGallery ? 0.2 : 0.1,
     onClose,
   })

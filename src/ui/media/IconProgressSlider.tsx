@@ -5,12 +5,12 @@ import styles from './IconProgressSlider.module.css'
 
 interface Props {
   initialIndex: number
-  /** What each role is called; its icon comes from its place. */
+  /** The names of the roles; their icons follow from the order. */
   tabs: readonly string[]
   onTap: (index: number) => unknown
 }
 
-/** Picks up to which role something is meant for: a fill runs from the first to the chosen one. */
+/** Selects all roles up to the chosen one. */
 export function IconProgressSlider({ initialIndex, tabs, onTap }: Props) {
   const [current, setCurrent] = useState(initialIndex)
   return (

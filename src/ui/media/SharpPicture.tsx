@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { CustomCachedNetworkImage } from '../pictures/CustomCachedNetworkImage'
 
-/** A picture of 16 million points keeps its own size. More is more than a phone can hold. */
+/** Pictures of more than 16 million pixels are scaled down, since phones run out of memory. */
 const SIDE = 4000
 
 interface Props {
@@ -12,8 +12,8 @@ interface Props {
 }
 
 /**
- * A picture from the network that fills the screen and can be enlarged. The one that the phone has for
- * its small places is there at once, and stays without a line; the sharp one comes to lie on it.
+ * A full-screen picture that can be zoomed. It shows the phone's small copy at once, also offline, and
+ * covers it with the sharp one when that has loaded.
  */
 export function SharpPicture(picture: Props) {
   return (

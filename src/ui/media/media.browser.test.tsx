@@ -137,7 +137,7 @@ test('after the last page of a carousel comes the first', async () => {
     const { left, top } = view.getBoundingClientRect()
     return document.elementFromPoint(left + 150, top + 10)?.textContent
   }
-  // Before it lie copies of both.
+  // Two copies lie in front of it.
   await expect.poll(() => view.scrollLeft).toBe(600)
   view.scrollBy({ left: 300 })
   await expect.poll(() => view.scrollLeft).toBe(900)

@@ -1,7 +1,7 @@
 import { useRef, useState, type PointerEvent } from 'react'
 
 interface Options {
-  /** The part of the screen's height after which letting go closes. */
+  /** The share of the screen's height after which letting go closes the picture. */
   closesAt: number
   onClose: () => void
 }
@@ -13,13 +13,13 @@ interface Point {
 
 const LARGEST_ZOOM = 4
 const DOUBLE_TAP = 300
-/** A finger that moves less than this only taps. */
+/** Pixels that a finger may move in a tap. */
 const STILL = 10
 const UNMOVED = { scale: 1, x: 0, y: 0 }
 
 type Zoom = typeof UNMOVED
 
-/** A picture as it is on the screen before it is enlarged. */
+/** A picture before it is enlarged. */
 interface Shown {
   width: number
   height: number
@@ -28,7 +28,7 @@ interface Shown {
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 
-/** Two fingers or a double tap zoom, one finger moves what is zoomed or pushes the picture away. */
+/** Pinch or double-tap to zoom; drag to move a zoomed picture or to swipe it away. */
 export function usePictureGestures({ closesAt, onClose }: Options) {
   const [zoom, setZoom] = useState(UNMOVED)
   const [drag, setDrag] = useState(0)
@@ -47,7 +47,7 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     lastTap.current = isSecond ? 0 : timeStamp
     if (!isSecond) return
     const shown = shownIn(target)
-    // A long one is as wide as the screen then.
+    // Makes a tall picture as wide as the screen.
     const growth = Math.max(2, innerWidth / shown.width)
     setZoom(zoom.scale > 1 ? UNMOVED : enlarge(UNMOVED, growth, start.current, shown))
   }
@@ -74,7 +74,7 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
     fingers.current.delete(event.pointerId)
     if (fingers.current.size > 0) return
     if (zoom.scale <= 1) setZoom(UNMOVED)
-    // The row of pictures took the finger over.
+    // The gallery has taken over the gesture.
     if (event.type === 'pointercancel') return setDrag(0)
     const end = { x: event.clientX, y: event.clientY }
     if (distance(start.current, end) < STILL) tap(event)
@@ -91,7 +91,7 @@ export function usePictureGestures({ closesAt, onClose }: Options) {
   return { zoom, drag, handlers }
 }
 
-/** A picture can be enlarged up to its own size at least. What is none fills the screen. */
+/** The picture's size, which limits the zoom. Anything else fills the screen. */
 function shownIn(target: EventTarget): Shown {
   if (!(target instanceof HTMLImageElement) || target.naturalWidth === 0)
     return { width: innerWidth, height: innerHeight, largestZoom: LARGEST_ZOOM }
@@ -104,7 +104,7 @@ function shownIn(target: EventTarget): Shown {
   }
 }
 
-/** What is under the fingers stays there. */
+/** Zooms around the fingers. */
 function enlarge({ scale: before, x, y }: Zoom, growth: number, at: Point, shown: Shown): Zoom {
   const scale = Math.min(shown.largestZoom, Math.max(1, before * growth))
   const by = scale / before
@@ -113,7 +113,7 @@ function enlarge({ scale: before, x, y }: Zoom, growth: number, at: Point, shown
   return onScreen({ scale, x: right - by * (right - x), y: down - by * (down - y) }, shown)
 }
 
-/** Nobody pushes an enlarged picture out of sight. */
+/** Keeps a zoomed picture on the screen. */
 function onScreen({ scale, x, y }: Zoom, { width, height }: Shown): Zoom {
   const across = Math.max(0, scale * width - innerWidth) / 2
   const down = Math.max(0, scale * height - innerHeight) / 2

@@ -9,14 +9,14 @@ import styles from './CustomAppBar.module.css'
 
 interface Props {
   title?: ReactNode
-  /** A larger title, for the pages that begin something. */
+  /** Makes the title larger. */
   header?: boolean
   centerTitle?: boolean
   showBack?: boolean
-  /** In place of going back one page. */
+  /** Replaces going back one page. */
   onBack?: () => unknown
   actions?: ReactNode
-  /** A tap anywhere on the bar, as on the name of a chat. */
+  /** Makes the title a button, as in a chat. */
   onAppbarTap?: () => unknown
 }
 

@@ -6,12 +6,12 @@ import styles from './IconTabBar.module.css'
 interface Props {
   /** -1 while none is chosen. */
   initialIndex: number
-  /** What each tab is called; its icon comes from its place. */
+  /** The tabs' names; their icons follow from the order. */
   tabs: readonly string[]
   onTap: (index: number) => unknown
 }
 
-/** The roles as a row of icons; a bubble slides to the chosen one. */
+/** The roles as a row of icons, with a bubble behind the chosen one. */
 export function IconTabBar({ initialIndex, tabs, onTap }: Props) {
   const [current, setCurrent] = useState(initialIndex)
   return (

@@ -1,26 +1,26 @@
 import { createContext, useContext, useEffect } from 'react'
 import type { RouteArguments } from '@/core/routes'
 
-/** What an open page knows about itself. */
+/** An open page, as its components see it. */
 export interface OpenPage {
   /** The route name under which it was opened. */
   name: string
   argument: unknown
-  /** Asked before the back button takes the page away; false keeps it. */
+  /** Called before the back button closes the page; false keeps it open. */
   onBack?: () => boolean | Promise<boolean>
   hasGone: () => void
 }
 
 export const PageContext = createContext<OpenPage | undefined>(undefined)
 
-/** The page in which a component stands, whatever lies above it by now. */
+/** The page of the calling component, which may be covered. */
 export function usePage(): OpenPage {
   const page = useContext(PageContext)
   if (!page) throw new Error('Only an open page can ask for itself.')
   return page
 }
 
-/** The argument with which the page of this name was opened. */
+/** The argument that the page was opened with. */
 export function useArgument<N extends keyof RouteArguments>(name: N): RouteArguments[N] {
   const page = usePage()
   if (page.name !== name) throw new Error(`The page of ${page.name} reads what ${name} takes.`)

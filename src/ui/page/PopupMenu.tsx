@@ -12,7 +12,7 @@ interface Props {
   entries: Omit<ComponentProps<typeof CustomPopupMenuItem>, 'hasDivider'>[]
 }
 
-/** A button in the bar of a page, and the menu that it opens. */
+/** A button in the app bar that opens a menu. */
 export function PopupMenu({ icon, label, entries }: Props) {
   const popover = useRef<HTMLIonPopoverElement>(null)
   const [opened, setOpened] = useState<Event>()

@@ -16,7 +16,7 @@ test.each([
   )
   const field = screen.getByRole('textbox').element() as HTMLInputElement
   field.focus()
-  // A real tap would also move the focus, and so would hide a fault.
+  // A real tap would also move the focus and hide a fault.
   ;(screen.getByText(target).element() as HTMLElement).click()
   expect(document.activeElement === field).toBe(isOpen)
 })

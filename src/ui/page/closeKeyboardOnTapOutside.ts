@@ -1,6 +1,6 @@
 const CONTROLS = 'input, textarea, select, button, a, label, [contenteditable]'
 
-/** A tap beside the field that is being filled in closes the keyboard. */
+/** Closes the keyboard when the user taps outside the focused field. */
 export function closeKeyboardOnTapOutside(): void {
   document.addEventListener('click', ({ target }) => {
     const field = document.activeElement

@@ -1,7 +1,4 @@
-/**
- * For a ref: a finger that moves something in this element doesn't push the page away, which
- * otherwise follows every finger that comes from the edge.
- */
+/** Use as a `ref`: dragging inside the element doesn't start the swipe that goes back. */
 export function holdPage(element: HTMLDivElement): () => void {
   const keep = (event: Event) => event.stopPropagation()
   const kinds = ['touchstart', 'mousedown']

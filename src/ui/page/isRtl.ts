@@ -1,4 +1,4 @@
-/** Whether lines run from right to left here. */
+/** Whether this element's text runs from right to left. */
 export function isRtl(element: Element): boolean {
   return getComputedStyle(element).direction === 'rtl'
 }

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react'
 
 /**
- * False until the first picture of what is drawn here is on the screen. A page that slides in is seen
- * sooner when the rest of it comes with the second picture.
+ * False until the component's first frame is on screen. A page slides in sooner if the rest of it waits
+ * for the second frame.
  */
 export function useHasAppeared(): boolean {
   const [hasAppeared, setAppeared] = useState(false)
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>
-    // The picture is painted after all that was asked for its frame.
+    // The frame is painted after its animation callbacks, so a timer is needed as well.
     const frame = requestAnimationFrame(() => (timer = setTimeout(() => setAppeared(true))))
     return () => {
       cancelAnimationFrame(frame)

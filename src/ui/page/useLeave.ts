@@ -2,7 +2,10 @@ import { useCallback } from 'react'
 import { find } from '@/core/registry'
 import { useBackButton } from './PageContext'
 
-/** A page's way back, for its own arrow too: `controller` is asked before anything is lost. */
+/**
+ * Returns a function that goes back if `controller.mayLeave` allows it. The phone's back button asks it
+ * too.
+ */
 export function useLeave(controller: { mayLeave: () => Promise<boolean> }): () => Promise<void> {
   const mayLeave = useCallback(() => controller.mayLeave(), [controller])
   useBackButton(mayLeave)

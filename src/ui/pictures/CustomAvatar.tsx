@@ -5,19 +5,19 @@ interface Props {
   size: number
   /** A web address, or the name of one of the app's own pictures. */
   avatar?: string
-  /** A picture that was just chosen; it comes before the avatar. */
+  /** A newly chosen picture, shown instead of the avatar. */
   file?: Blob
   background?: string
   /** The space around the picture inside the circle. */
   padding?: number
-  /** Without a picture it invites to take one. */
+  /** Shows a camera if there is no picture. */
   hasCamera?: boolean
   isFaded?: boolean
-  /** What a screen reader says; leave it out where the name stands beside the avatar. */
+  /** For screen readers; leave it out if the name is beside the avatar. */
   label?: string
 }
 
-/** The round picture of a person. */
+/** A person's round picture. */
 export function CustomAvatar(props: Props) {
   const { size, avatar, file, background = 'var(--line)', padding = 0 } = props
   const inner = size - 2 * padding

@@ -6,11 +6,11 @@ import styles from './CustomCachedNetworkImage.module.css'
 
 interface Props {
   address: string
-  /** Stands in while the picture loads. */
+  /** Shown while the picture loads. */
   placeholder?: ReactNode
-  /** Stands in when it can't be loaded; without it, the placeholder does. */
+  /** Shown if loading fails; the default is the placeholder. */
   errorWidget?: ReactNode
-  /** The size in which it is drawn; without it, it may fill the screen. */
+  /** The displayed size; without it, the picture may be as large as the screen. */
   width?: number
   height?: number
   label?: string
@@ -18,12 +18,12 @@ interface Props {
   style?: CSSProperties
 }
 
-/** A picture from the network, loaded once and then shown from the phone. */
+/** A picture from the network that is cached on the phone. */
 export function CustomCachedNetworkImage(props: Props) {
   return <NetworkImage key={props.address} {...props} />
 }
 
-/** Stored a little larger than it is drawn, because phones have several dots in a pixel. */
+/** Pixels added to the cached size, because screens have several pixels per CSS pixel. */
 const ROOM = 200
 
 const boundsOf = ({ width = screen.width, height = screen.height }: Partial<Bounds>): Bounds => ({
@@ -31,7 +31,7 @@ const boundsOf = ({ width = screen.width, height = screen.height }: Partial<Boun
   height: Math.round(height) + ROOM,
 })
 
-/** Has a large picture loaded and unpacked before it is shown. One that can't be loaded says so then. */
+/** Loads and decodes a large picture before it is shown. A failure shows only then. */
 export function prepareImage(address: string): void {
   find('CustomCacheManager')
     .load(address, boundsOf({}))
@@ -83,7 +83,7 @@ function NetworkImage(given: Props) {
       draggable={false}
       className={`${isNew ? styles.new : ''} ${props.className ?? ''}`}
       style={props.style}
-      // Else it would appear anew whenever the page above it goes.
+      // Otherwise it would fade in again whenever the page above closes.
       onAnimationEnd={() => setNew(false)}
       onError={() => {
         setFailed(true)

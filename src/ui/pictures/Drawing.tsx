@@ -3,15 +3,15 @@ import { drawingAddress, type DrawingName } from './drawings'
 
 interface Props {
   name: DrawingName
-  /** What a screen reader says; without it the drawing is decoration. */
+  /** For screen readers; without it, the drawing counts as decoration. */
   label?: string
-  /** Width and height; without it the drawing is as large as it was drawn. */
+  /** Width and height; the default is the drawing's own size. */
   size?: number
   className?: string
   style?: CSSProperties
 }
 
-/** A drawing by itself, for the first page and others that do without the table of icons. */
+/** A single drawing, for the first page and others that don't load the table of icons. */
 export function Drawing({ name, label = '', size, className, style }: Props) {
   return (
     <img

@@ -6,7 +6,7 @@ interface Props {
   style?: CSSProperties
 }
 
-/** Draws a picture that lies on the phone. */
+/** Shows a picture file. */
 export function LoadFileImage({ file, label, style }: Props) {
   const draw = useCallback(
     (image: HTMLImageElement) => {

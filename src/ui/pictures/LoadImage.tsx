@@ -7,9 +7,9 @@ import { isPictureName, type PictureName } from './pictures'
 interface Props {
   /** A web address, or the name of one of the app's own pictures. */
   address?: string
-  /** A picture on the phone; it comes before the address. */
+  /** A picture file, shown instead of the address. */
   file?: Blob
-  /** Stands in while the picture loads, and when there is none. */
+  /** Shown while the picture loads, and if there is none. */
   placeholder: PictureName
   width?: number
   height?: number
@@ -19,7 +19,7 @@ interface Props {
   label?: string
 }
 
-/** Draws a picture from wherever it comes. Without a size it fills its box. */
+/** Shows a picture from any source. Without a size it fills its parent. */
 export function LoadImage(props: Props) {
   const { address, file, placeholder, width, height, fit = 'cover', isFaded, label } = props
   const style: CSSProperties = { width: width ?? '100%', height: height ?? '100%', objectFit: fit }

@@ -1,4 +1,4 @@
 import { Picture } from './Picture'
 
-/** Stands where a picture can't be had. */
+/** Shown for a picture that can't be loaded. */
 export const NotAvailable = () => <Picture name="assets/images/img_not_available.jpeg" />

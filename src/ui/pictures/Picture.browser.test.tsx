@@ -12,7 +12,7 @@ test('a picture speaks only when it has a label', async () => {
     </div>,
   )
   await expect.element(screen.getByRole('img', { name: 'Mia' })).toBeVisible()
-  // An icon holds an svg of its own, which a screen reader passes over.
+  // Screen readers skip the svg inside an icon.
   const heard = screen
     .getByRole('img')
     .elements()

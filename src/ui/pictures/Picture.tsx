@@ -6,9 +6,9 @@ import { iconOf, type PictureName } from './pictures'
 
 interface Props {
   name: PictureName
-  /** What a screen reader says; without it the picture is decoration. */
+  /** For screen readers; without it, the picture counts as decoration. */
   label?: string
-  /** Width and height; without it an icon is as large as its text and a drawing as it was drawn. */
+  /** Width and height. The default is the text's size for an icon, and its own size for a drawing. */
   size?: number
   className?: string
   style?: CSSProperties

@@ -8,7 +8,7 @@ interface Props {
   className?: string
 }
 
-/** Draws a text as a QR code, as large as its box. */
+/** Shows a text as a QR code that fills its parent. */
 export function QrCode({ text, label, className }: Props) {
   const { size, dark } = useMemo(() => drawn(text), [text])
   return (

@@ -1,4 +1,4 @@
-/** Pictures with colours of their own: each is a file, loaded when it is first shown. */
+/** Coloured pictures, each in a file that loads when it is first shown. */
 export const drawings = [
   'logo',
   'Vu-Rov',
@@ -79,7 +79,7 @@ export const drawings = [
   'assets/svgs/number/9.svg',
 ] as const
 
-/** A picture may be named bare ("avatar") or by its path ("assets/images/avatar.png"). */
+/** Pictures can be named in short ("avatar") or by path ("assets/images/avatar.png"). */
 export type Named<Name extends string> =
   | Name
   | `assets/images/${Exclude<Name, `assets/${string}`>}.png`
@@ -88,7 +88,7 @@ export type DrawingName = Named<(typeof drawings)[number]>
 
 export const bare = (name: string) => name.replace(/^assets\/images\/(.+)\.png$/, '$1')
 
-/** Where a drawing's file is loaded from, for images, canvases and map markers. */
+/** The address of a drawing's file, for images, canvases and map markers. */
 export function drawingAddress(name: DrawingName) {
   const path = name.startsWith('assets/') ? name : `assets/images/${name}.png`
   return `/${path.replace(/\.\w+$/, '.svg')}`

@@ -4,7 +4,7 @@ const icon = (drawing: string) =>
 const line =
   "stroke-linecap='round' stroke-linejoin='round' class='ionicon-fill-none ionicon-stroke-width'"
 
-/** The smiling watch of the app's logo, as a line. */
+/** The smiling watch of the app's logo, as an outline. */
 export const smilingWatch = icon(
   `<circle cx='248' cy='248' r='192' ${line}/><path d='m328 328 112 112M176 288q72 60 144 0' ${line}/>` +
     "<circle cx='192' cy='208' r='24'/><circle cx='304' cy='208' r='24'/>",
@@ -29,13 +29,13 @@ export const pushpinOff = icon(
   `<path d='M178 56h156l-24 44 14 120 72 64v28H116v-28l72-64 14-120zM256 312v144M72 72l368 368' ${line}/>`,
 )
 
-/** Two halves of one thing, left and right of a mirror. */
+/** Two halves beside a mirror axis. */
 export const mirror = icon(
   `<path d='M256 72v368' stroke-dasharray='44 40' ${line}/><path d='M192 128v256H56z' ${line}/>` +
     "<path d='M320 112v288a16 16 0 0 0 16 16h120a16 16 0 0 0 14-24L334 104c-4-8-14-4-14 8'/>",
 )
 
-/** Ionic's arrow around a thing, the other way. */
+/** Ionic's rotate icon, mirrored. */
 export const turnLeft = icon(
   "<g transform='matrix(-1 0 0 1 512 0)'>" +
     `<path d='M320 146s24.36-12-64-12a160 160 0 1 0 160 160' ${line}/><path d='m256 58 80 80-80 80' ${line}/></g>`,

@@ -94,7 +94,7 @@ import {
 import { bare, drawings, type DrawingName, type Named } from './drawings'
 import { gif, pushpin, pushpinOff, smilingWatch, smilingWatchSolid } from './ownIcons'
 
-/** Pictures in the colour of the text around them. */
+/** Icons, which take the colour of the surrounding text. */
 const icons = {
   'home-solid': home,
   'home-line': homeOutline,
@@ -226,15 +226,15 @@ const icons = {
 
 export type IconName = Named<keyof typeof icons>
 
-/** What `Picture` can show: an icon, or a drawing with colours of its own. */
+/** Everything that `Picture` can show: icons and coloured drawings. */
 export type PictureName = IconName | DrawingName
 
 const iconsByName = new Map<string, string>(Object.entries(icons))
 
-/** The icon's data for `IonIcon`; nothing for a drawing. */
+/** The icon's data for `IonIcon`; undefined for a drawing. */
 export const iconOf = (name: string) => iconsByName.get(bare(name))
 
-/** Tells the app's own pictures from web addresses and from names that it doesn't know. */
+/** Whether this names one of the app's own pictures, not a web address. */
 export function isPictureName(text: string): text is PictureName {
   return iconOf(text) !== undefined || drawings.some((drawing) => drawing === bare(text))
 }

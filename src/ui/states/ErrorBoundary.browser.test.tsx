@@ -11,7 +11,7 @@ import { Rows } from '../lists/Rows'
 
 const reported = vi.fn<(module: string, error: unknown) => void>()
 reportErrorsTo(reported)
-// React writes what it catches to the console as well.
+// React also logs the errors that it catches.
 vi.spyOn(console, 'error').mockReturnValue()
 
 const tryAgain = () => page.getByRole('button', { name: 'touch_screen_to_try_again' })

@@ -3,16 +3,16 @@ import { reportError } from '@/core/reportError'
 import { FailedPart, type Part } from './FailedPart'
 
 interface Props {
-  /** What may fail here without costing more than itself. */
+  /** Which part this is; the error is drawn in its size. */
   part: Part
   children: ReactNode
-  /** Takes a dialog away that can't be drawn. */
+  /** Closes a dialog that can't be drawn. */
   onClose?: () => void
-  /** What a row does that can't be drawn, beside trying again. */
+  /** Runs when a broken row is tapped, besides trying again. */
   onTap?: () => unknown
 }
 
-/** Keeps an error that drawing meets to the part of the screen where it belongs. */
+/** Limits an error while drawing to the part of the screen that it belongs to. */
 export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   override state = { hasFailed: false }
 

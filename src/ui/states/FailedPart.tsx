@@ -4,17 +4,17 @@ import { CustomButton } from '../form/CustomButton'
 import styles from './FailedPart.module.css'
 import { ViewStateWidget } from './ViewStateWidget'
 
-/** A view fills what a page leaves to it, as a tab does. */
+/** A 'view' is a part of a page, such as a tab. */
 export type Part = 'page' | 'view' | 'dialog' | 'row' | 'bubble'
 
 interface Props {
   part: Part
   onTryAgain: () => void
-  /** Takes a dialog away. */
+  /** Closes the dialog. */
   onClose?: () => void
 }
 
-/** Stands in for what couldn't be drawn, in the size of its place. */
+/** Replaces a part that couldn't be drawn, in the same size. */
 export function FailedPart({ part, onTryAgain, onClose }: Props) {
   const words = { message: t('error'), buttonText: t('touch_screen_to_try_again') }
   if (part === 'row' || part === 'bubble')

@@ -5,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { isOffline } from '@/platform/line/isOffline'
 import styles from './OfflineBanner.module.css'
 
-/** Says that what is on screen may be old. */
+/** Tells the user that the page may be outdated. */
 export const OfflineBanner = observer(function OfflineBanner() {
   if (!isOffline()) return null
   return (

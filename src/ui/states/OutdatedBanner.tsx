@@ -11,7 +11,9 @@ interface Props {
   controller: Pick<StateListController<unknown>, 'isOutdated' | 'tryAgain'>
 }
 
-/** Says that a list's last refresh failed. Without a line the other banner says enough. */
+/**
+ * Says that the list's last refresh failed. Hidden while offline, since the offline banner says enough.
+ */
 export const OutdatedBanner = observer(function OutdatedBanner({ controller }: Props) {
   if (!controller.isOutdated || isOffline()) return null
   return (

@@ -2,7 +2,7 @@ import { t } from '@/core/texts/translations'
 import { CustomButton } from '../form/CustomButton'
 import { useTryAgain } from './useTryAgain'
 
-/** In place of what couldn't be loaded, until somebody taps or the line is back. */
+/** Replaces what couldn't be loaded, until the user taps or the connection is back. */
 export function TryAgainButton({ onTryAgain }: { onTryAgain: () => Promise<void> }) {
   useTryAgain(onTryAgain)
   return (

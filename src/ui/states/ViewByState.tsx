@@ -10,13 +10,13 @@ import { useTryAgain } from './useTryAgain'
 
 interface Props {
   controller: Pick<StateController, 'viewState' | 'errorMessage' | 'initData'>
-  /** The content; a function is asked only when there is something to show. */
+  /** The content; a function runs only when there is something to show. */
   children: ReactNode | (() => ReactNode)
   viewBusy?: ReactNode
   viewEmpty?: ReactNode
 }
 
-/** Draws the content of a page, or what stands in for it: loading, empty, failed. */
+/** Shows a page's content, or its loading, empty or error state. */
 export const ViewByState = observer(function ViewByState(props: Props) {
   const { controller, children, viewBusy, viewEmpty } = props
   const { viewState, errorMessage } = controller
@@ -25,7 +25,7 @@ export const ViewByState = observer(function ViewByState(props: Props) {
     buttonText: t('touch_screen_to_try_again'),
     onPressed: () => controller.initData(),
   }
-  // What the server has refused it would refuse again, and a list may have begun by itself.
+  // A refused request would be refused again, and a list retries by itself.
   useTryAgain(isUnanswered && (() => controller.viewState === 'error' && controller.initData()))
   switch (viewState) {
     case 'idle':
@@ -49,7 +49,7 @@ export const ViewByState = observer(function ViewByState(props: Props) {
   }
 })
 
-/** Asked for below the boundary, so that its errors end there. */
+/** Runs the function below the error boundary, so that its errors are caught. */
 const Content = observer(({ children }: Pick<Props, 'children'>) =>
   typeof children === 'function' ? children() : children,
 )

@@ -1,6 +1,6 @@
 import { ViewStateWidget } from './ViewStateWidget'
 
-/** A message to read; nothing can be done about it. */
+/** A message without an action. */
 export function ViewStateInfoWidget({ message }: { message: string }) {
   return <ViewStateWidget message={message} />
 }

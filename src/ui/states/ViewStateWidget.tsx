@@ -8,11 +8,11 @@ interface Props {
   message: string
   /** A hint under the message. */
   buttonText?: string
-  /** Run when the view is tapped anywhere. */
+  /** Runs when the user taps anywhere on it. */
   onPressed?: () => unknown
 }
 
-/** What a page shows in place of its content: a picture, a message, a hint. */
+/** Replaces a page's content with a picture, a message and a hint. */
 export function ViewStateWidget({ image, message, buttonText, onPressed }: Props) {
   const View = onPressed ? Button : 'div'
   return (

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** Whether so many milliseconds have passed since something appeared that should soon be gone. */
+/** True once something that should be short has been on screen for `patience` ms. */
 export function useIsLate(patience: number): boolean {
   const [isLate, setLate] = useState(false)
   useEffect(() => {

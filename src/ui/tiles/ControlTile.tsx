@@ -8,14 +8,14 @@ interface Props {
   icon: PictureName
   title: string
   onTap?: () => unknown
-  /** With it the row ends in a switch, else in the trailing text and an arrow. */
+  /** Makes the row a switch; otherwise it ends with the trailing text and an arrow. */
   onToggle?: (next: boolean) => unknown
   value?: boolean
   trailing?: string
   hasDivider?: boolean
 }
 
-/** One row of the settings. */
+/** A row of a watch's settings. */
 export function ControlTile(props: Props) {
   const { icon, title, onTap, onToggle, value = false, trailing, hasDivider } = props
   const Row = onTap ? Button : 'div'

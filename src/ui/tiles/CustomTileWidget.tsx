@@ -9,7 +9,7 @@ interface Props {
   onDelete: () => unknown
 }
 
-/** A person in a list from which they can be taken. */
+/** A person in a list, with a button to remove them. */
 export function CustomTileWidget({ avatar, title, subtitle, onDelete }: Props) {
   return (
     <SlidingRow onDelete={onDelete}>

@@ -9,7 +9,7 @@ interface Props {
   onTap: () => unknown
 }
 
-/** Something that can be done, with its icon at the end. */
+/** An action, with its icon at the end of the row. */
 export function EditTileWidget({ title, icon, onTap }: Props) {
   return (
     <Button className={styles.tile} onClick={() => onTap()}>

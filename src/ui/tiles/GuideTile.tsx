@@ -11,7 +11,7 @@ interface Props {
   isHighlighted?: boolean
 }
 
-/** One step of a set-up guide. */
+/** A step of a set-up guide. */
 export function GuideTile({ title, onTap, isDone, isHighlighted }: Props) {
   return (
     <Button

@@ -4,13 +4,13 @@ import styles from './LineRow.module.css'
 
 interface Props {
   children: ReactNode
-  /** Without it the row is no button. */
+  /** Makes the row a button. */
   onTap?: () => unknown
-  /** For one of several of which one is chosen. */
+  /** Whether this option is the chosen one. */
   isChosen?: boolean
 }
 
-/** One thing from edge to edge of a page, with a line below it. */
+/** A full-width row with a line below. */
 export function LineRow({ children, onTap, isChosen }: Props) {
   if (!onTap) return <div className={styles.row}>{children}</div>
   return (

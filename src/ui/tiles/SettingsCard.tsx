@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import styles from './SettingsCard.module.css'
 
-/** Rows that belong together, under their heading. */
+/** A card of related rows with a heading. */
 export const SettingsCard = ({ title, children }: { title: string; children: ReactNode }) => (
   <section>
     <h2 className={styles.heading}>{title}</h2>

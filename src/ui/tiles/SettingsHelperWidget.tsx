@@ -10,30 +10,30 @@ import { useLongPress } from './useLongPress'
 
 interface Props {
   title?: string
-  /** What stands at the row's beginning: a person, one of the app's pictures, or any icon's data. */
+  /** The picture at the start of the row: an avatar, one of the app's pictures, or an icon's data. */
   avatar?: string
   picture?: PictureName
   icon?: string
   iconColor?: string
-  /** In grey before the arrow. */
+  /** Grey text before the arrow. */
   subtitle?: string
   fontSize?: number
   hasDivider?: boolean
-  /** The child is another family's: it can't be opened, only taken from the list. */
+  /** The child belongs to another family: it can't be opened, only removed from the list. */
   isLocationSharing?: boolean
-  /** A number in a red circle at the row's end. */
+  /** A count in a red circle at the row's end. */
   badge?: number
   onTap?: () => unknown
   onLongPress?: () => unknown
 }
 
-/** One row of a settings page. */
+/** A row of a settings page. */
 export function SettingsHelperWidget(props: Props) {
   const { title = '', avatar, picture, icon, iconColor, subtitle, fontSize = 16 } = props
   const { hasDivider, isLocationSharing, badge = 0, onTap, onLongPress } = props
   const press = {
     ...useLongPress(() => onLongPress?.()),
-    // A keyboard and a screen reader press as always; their clicks have no detail.
+    // Clicks of keyboards and screen readers have no detail, and always count.
     onClick: ({ detail }: MouseEvent) => {
       if (detail === 0) void onLongPress?.()
     },

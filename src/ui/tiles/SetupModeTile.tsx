@@ -8,7 +8,7 @@ import { SlidingRow } from './SlidingRow'
 interface Props {
   title?: string
   subtitle?: string
-  /** The days on which it holds: 0 is Sunday, 6 is Saturday. */
+  /** The weekdays it applies to: 0 is Sunday, 6 is Saturday. */
   days: readonly number[]
   isActive: boolean
   onToggle: (next: boolean) => unknown
@@ -16,7 +16,7 @@ interface Props {
   onTap: () => unknown
 }
 
-/** Something that the watch does at set times, such as an alarm. */
+/** A time slot of the watch, such as an alarm. */
 export const SetupModeTile = observer(function SetupModeTile(props: Props) {
   const { title = '', subtitle, days, isActive, onToggle, onDelete, onTap } = props
   return (

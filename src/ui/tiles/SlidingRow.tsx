@@ -5,7 +5,7 @@ import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
 import styles from './SlidingRow.module.css'
 
-/** A row that is pushed aside to delete it. The keyboard finds the action too. */
+/** A row that is swiped to delete it. The keyboard reaches the delete button too. */
 export const SlidingRow = observer(function SlidingRow({
   children,
   onDelete,

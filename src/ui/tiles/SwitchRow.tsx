@@ -7,7 +7,7 @@ interface Props {
   onToggle: (next: boolean) => unknown
 }
 
-/** Something that is so or isn't, in a row of a form. */
+/** A switch in a form. */
 export function SwitchRow({ title, value, onToggle }: Props) {
   return (
     <div className={styles.row}>

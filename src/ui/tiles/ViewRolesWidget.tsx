@@ -6,12 +6,12 @@ import styles from './ViewRolesWidget.module.css'
 interface Props {
   /** The ids of the roles, closest first. */
   roles: readonly string[]
-  /** Says who they are. */
+  /** For screen readers. */
   label: string
   onTap: () => unknown
 }
 
-/** Who may see a post, as one icon for each role. */
+/** Who can see a post, as one icon per role. */
 export function ViewRolesWidget({ roles, label, onTap }: Props) {
   const icons = roles.map((_, index) => `social-group-${index}`).filter(isPictureName)
   return (

@@ -1,4 +1,4 @@
-/** A number in a small mark; nobody reads more than two digits. */
+/** Limits a badge to two digits. */
 export function shortCount(count: number): string {
   return count > 99 ? '99+' : String(count)
 }

@@ -5,7 +5,7 @@ import { render } from 'vitest-browser-react'
 import { wait } from '@/core/wait'
 import { useLongPress } from './useLongPress'
 
-/** The half of Chromium's own protocol that the tests don't know. */
+/** The part of Chromium's DevTools protocol that Vitest's types lack. */
 interface Touches {
   send(
     method: 'Input.dispatchTouchEvent',
@@ -42,7 +42,7 @@ test('the finger that lets go runs nothing of what its long press has opened', a
   await touch('touchEnd', [])
   expect(done).toEqual([])
 
-  // A key works at once, and so does the next tap.
+  // Keys count at once, and so does the next tap.
   ;(entry.element() as HTMLElement).focus()
   await userEvent.keyboard('{Enter}')
   expect(done).toHaveLength(1)

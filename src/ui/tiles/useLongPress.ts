@@ -1,12 +1,12 @@
 import { useRef, type MouseEvent, type PointerEvent } from 'react'
 
 const LONG = 500
-/** No finger rests quite still. */
+/** Pixels that a resting finger may move. */
 const STILL = 8
-/** So late the tap may come that a finger gives when it lets go. */
+/** ms after letting go in which the finger's own click can still arrive. */
 const LATE = 500
 
-/** Runs when a finger rests; the mouse's other button and the menu key ask for the same. */
+/** Runs on a long press, a right click or the menu key. */
 export function useLongPress(run: () => unknown) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const hasRun = useRef(false)
@@ -40,7 +40,7 @@ export function useLongPress(run: () => unknown) {
     onPointerCancel: letGo,
     onContextMenu: (event: MouseEvent) => {
       event.preventDefault()
-      // Some phones tell of a resting finger before the timer does, some after it.
+      // Some phones fire their context menu event before our timer, some after it.
       const isFinger = (event.nativeEvent as globalThis.PointerEvent).pointerType === 'touch'
       if (!isFinger || !hasRun.current) act()
     },
@@ -48,8 +48,8 @@ export function useLongPress(run: () => unknown) {
 }
 
 /**
- * A finger that lets go taps what lies under it by then, and that is often what its long press has
- * opened. The next touch is meant, and so is a key's click, which has no detail.
+ * Drops the click of the release, which would hit what the long press has just opened. The next touch
+ * counts again, and so do keyboard clicks, which have no detail.
  */
 function dropTapOfRelease(): void {
   const over = new AbortController()

@@ -4,7 +4,7 @@ const EVERY = 5000
 const followers = new Set<() => void>()
 let timer: ReturnType<typeof setInterval> | undefined
 
-/** One clock for all that follow it. */
+/** One timer for all subscribers. */
 function follow(follower: () => void): () => void {
   followers.add(follower)
   timer ??= setInterval(() => followers.forEach((tell) => tell()), EVERY)
@@ -16,7 +16,7 @@ function follow(follower: () => void): () => void {
   }
 }
 
-/** A text that time itself changes, like "today": whoever shows it is drawn anew when it does. */
+/** A text that changes with time, like "today". The component is redrawn when it does. */
 export function useTimely(say: () => string): string {
   return useSyncExternalStore(follow, say)
 }

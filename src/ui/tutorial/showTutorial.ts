@@ -7,11 +7,11 @@ import './tutorial.css'
 export interface TutorialTarget {
   element: Element
   text: string
-  /** Of the corners of what stays bright; without it that is a circle. */
+  /** The corner radius of the highlight; the default is a circle. */
   radius?: number
 }
 
-/** Dims the screen but for one thing after the other, each with its line. The returned function ends it. */
+/** Highlights one element after the other, each with its text. Stops with the function returned. */
 export function showTutorial(targets: readonly TutorialTarget[]): () => void {
   let end = () => {}
   const show = ([target, ...others]: readonly TutorialTarget[]) => {

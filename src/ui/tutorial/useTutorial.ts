@@ -2,17 +2,17 @@ import { useEffect, useEffectEvent, type RefObject } from 'react'
 import { inBackground } from '@/core/inBackground'
 import type { TutorialTarget } from './showTutorial'
 
-/** The page has to come to rest before anything on it can be pointed at. */
+/** ms after which the page has finished sliding in. */
 const AFTER_OPENING = 500
 
 interface Tutorial {
   wasShown: boolean
   remember: () => Promise<void>
-  /** In their order; what isn't on the page then is left out. */
+  /** In this order; elements that aren't on the page are skipped. */
   targets: (Omit<TutorialTarget, 'element'> & { at: RefObject<Element | null> })[]
 }
 
-/** Points at what a page offers when it is opened for the first time on this phone. */
+/** Explains a page's controls when it is opened for the first time on this phone. */
 export function useTutorial({ wasShown, remember, targets }: Tutorial): void {
   const show = useEffectEvent(async (hasGone: AbortSignal) => {
     const { showTutorial } = await import('./showTutorial')

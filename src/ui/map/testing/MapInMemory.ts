@@ -3,15 +3,15 @@ import { MapController } from '../MapController'
 
 type Marker = NonNullable<Parameters<MapController['addCustomMarker']>[3]>
 
-/** A map without a picture, which remembers what it was told. */
+/** A map without a display that records what it was told. */
 export class MapInMemory extends MapController {
   readonly markers = new Map<string, Marker & { position: LatLng }>()
-  /** The markers that each framing was for. */
+  /** The markers of each call to fit them. */
   readonly frames: string[][] = []
   readonly paths = new Map<string, LatLng[]>()
   readonly circles = new Set<string>()
   chosen?: string
-  /** What was to be seen last. */
+  /** The last position to reveal. */
   revealed?: LatLng
 
   constructor() {
