@@ -6,12 +6,12 @@ import { HomePage } from '@/features/home/HomePage'
 import { PageView } from '@/ui/lists/PageView'
 import { FeedPage, prepareFeed } from './FeedPage'
 
-/** The home tab of an adult: the map, and beside it the family feed. */
+/** An adult's home tab: the map, with the family feed beside it. */
 export const BasePage = observer(function BasePage() {
   const children = find('ChildListController')
   const { pageIndex } = children
   const { isListOpen } = find('HomeController').childrenOnMap
-  // The feed is made when it is first turned to.
+  // The feed is created when it is first opened.
   const [wasTurned, setWasTurned] = useState(false)
   if (pageIndex > 0 && !wasTurned) setWasTurned(true)
   useEffect(() => inBackground('prepareFeed', prepareFeed()), [])

@@ -19,19 +19,19 @@ async function load(): Promise<ComponentType<Props>> {
   return loaded
 }
 
-/** Whoever turns to the feed finds it ready, though the map comes first. */
+/** Loads the feed in the background, so that it opens at once. */
 export async function prepareFeed(): Promise<void> {
   await whenStarted()
   const [{ values: posts }] = await Promise.all([find('HiveHelper').getBox(userFeedBox), load()])
   for (const { postitem } of posts.slice(0, SEEN_AT_FIRST)) {
     const [item] = postitem ?? []
-    // A film itself is too large to be fetched beforehand.
+    // A video is too large to load in advance, so take its thumbnail.
     const picture = item?.itemtype === 'VIDEO' ? item.itemthumbnail : item?.itemurl
     if (picture) prepareImage(picture)
   }
 }
 
-/** The family feed in a tab. What has loaded shows at once, as React's own `lazy` never does. */
+/** The family feed in a tab. Unlike React's `lazy`, it draws at once if its code has loaded. */
 export function FeedPage(props: Props) {
   const [Page, setPage] = useState(() => loaded)
   useEffect(() => {

@@ -19,7 +19,7 @@ const controllers = [
   'NotificationWrapper',
 ] as const
 
-/** A document database that only knows who listens, and to what. */
+/** A fake document database that records its listeners. */
 function listening() {
   const listeners = new Set<object>()
   const follow = (what: unknown) => {
@@ -46,7 +46,7 @@ test('signing out ends every listener; who signs in next gets controllers of the
   await accountScope.close()
   expect([...listeners]).toEqual([])
 
-  // The old page looks them up until it has left the screen, and must start nothing again.
+  // The old page still looks them up while it leaves the screen, which must not start them again.
   controllers.forEach((name, index) => expect(find(name)).toBe(annas[index]))
   expect([...listeners]).toEqual([])
   LandingBinding.dependencies()

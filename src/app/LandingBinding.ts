@@ -33,9 +33,9 @@ export const LandingBinding = {
     provideCalls()
     provideHelpDesk()
     provideHome()
-    // Learns from the list of children who their parents are.
+    // Starts now, to learn from the list of children who their parents are.
     find('ChildFamilies')
-    // The home tab waits for the children, who needn't wait for the tab to be drawn.
+    // Starts loading the children before the home tab is drawn.
     if (find('Session').isAdult) find('ChildListController')
     find('ProfileController').startDebugStream()
   },

@@ -21,7 +21,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** What the landing page is opened with right after a registration. */
+/** The landing page's argument right after a registration. */
 export interface LandingArguments {
   name?: string
 }
@@ -30,7 +30,7 @@ const HOME_TAB = 0
 const TIME_FOR_SECOND_PRESS = 2500
 const TIME_TO_SETTLE = 1500
 
-/** The home of a signed-in user: which tab is open, and what happens as the app comes and goes. */
+/** A signed-in user's home: the open tab, and what happens when the app comes and goes. */
 export class LandingController extends StateController {
   @observable accessor currentTabIndex = HOME_TAB
 
@@ -78,7 +78,7 @@ export class LandingController extends StateController {
     this.settling = setTimeout(() => this.refreshLatestPost(index), TIME_TO_SETTLE)
   }
 
-  /** Whoever only passes by the home tab asks for nothing. */
+  /** Only for users who stay on the home tab. */
   private refreshLatestPost(index: number): void {
     if (index === HOME_TAB) void findIfPresent('HomeController')?.getLatestPost()
   }
@@ -92,7 +92,10 @@ export class LandingController extends StateController {
     find('MqttUtils').pause()
   }
 
-  /** True when the app may close: at the second press in a row. The feed leads back to the map. */
+  /**
+   * True when the app may close, which takes two presses in a row. On the feed, a press returns to the
+   * map.
+   */
   mayLeave(): boolean {
     const home = findIfPresent('ChildListController')
     if (this.currentTabIndex === HOME_TAB && home?.pageIndex) {
@@ -113,7 +116,7 @@ export class LandingController extends StateController {
     this.writeLastSeen(true)
   }
 
-  /** Nobody waits for it, so a missing line holds nothing up. */
+  /** Runs in the background, so being offline delays nothing. */
   setLastSeen(): void {
     this.writeLastSeen(find('NetworkTime').now())
   }
@@ -134,7 +137,7 @@ export class LandingController extends StateController {
     if (!this.isClosed) await ZendeskUtils.login()
   }
 
-  /** What another app shares waits until somebody is signed in, and the first page has been drawn. */
+  /** Files shared from other apps wait until somebody is signed in and the first page is on screen. */
   private async listenShareMediaFiles(): Promise<void> {
     await whenIdle()
     if (this.isClosed) return
@@ -148,7 +151,7 @@ export class LandingController extends StateController {
   private writeLastSeen(lastSeen: boolean | number): void {
     const user = find('Session').fireStoreUserNo
     if (!user) return
-    // A user without a document of their own is nobody's concern here.
+    // Fails for users without a document, which doesn't matter here.
     find('Documents')
       .update(userPath(user), { lastSeen })
       .catch(() => {})
@@ -159,7 +162,7 @@ export class LandingController extends StateController {
     inBackground('AppBadgeUtil', AppBadgeUtil.resetRtcNotif())
   }
 
-  /** Calls must reach a phone that lies locked on the table. */
+  /** Calls must also reach a locked phone. */
   private async handleCallPermission(): Promise<void> {
     const permissions = find('PermissionHelper')
     await requestOverlayPermission()

@@ -33,10 +33,10 @@ const RequestMark = observer(function RequestMark() {
   return find('ContactListController').pendingRelativeList.length > 0 && <RedDot />
 })
 
-/** The map is for parents; a child's account begins with the family feed. */
+/** Parents start with the map, children with the family feed. */
 const HomeTab = () => (find('Session').isAdult ? <BasePage /> : <FeedPage isTabRoot />)
 
-/** The tabs in their order, each with its page. */
+/** The tabs in order, each with its page. */
 const tabList: (Tab & { Page: ComponentType })[] = [
   { icon: 'home', label: 'home', Page: HomeTab },
   {
@@ -69,7 +69,7 @@ export const LandingPage = observer(function LandingPage() {
   )
 })
 
-/** Drawn when it is first opened; from then on it keeps its state while other tabs are shown. */
+/** Drawn when first opened; then it keeps its state while hidden. */
 function TabPage({ isOpen, Page }: { isOpen: boolean; Page: ComponentType }) {
   const [wasOpened, setWasOpened] = useState(isOpen)
   if (isOpen && !wasOpened) setWasOpened(true)

@@ -21,7 +21,7 @@ setupIonicReact({
   navAnimation: slide,
 })
 
-/** The root of everything on screen: the open pages, and the dialogs above them. */
+/** The root component: the open pages, with the dialogs above them. */
 export const MyApp = observer(function MyApp() {
   const { language } = translations
   useEffect(() => {
@@ -37,7 +37,7 @@ export const MyApp = observer(function MyApp() {
     navigator.attach(nav.current!)
     void navigator.replaceAll(initialRoute()).then(async () => {
       if (import.meta.env.DEV) await (await import('./openFromAddress')).openFromAddress()
-      // What the first page doesn't need waits until it is on the screen.
+      // The rest loads after the first page is on screen.
       await whenIdle()
       inBackground('MyApp.loadDialogs', loadDialogs())
       await SubMain.startPush()
@@ -52,7 +52,7 @@ export const MyApp = observer(function MyApp() {
   )
 })
 
-/** They load behind the first page, which has none. */
+/** Dialogs load after the first page, which has none. */
 const loadDialogs = async () => ({ default: (await import('@/ui/dialogs/Dialogs')).Dialogs })
 const Dialogs = lazy(loadDialogs)
 
@@ -65,7 +65,7 @@ const OpenDialogs = observer(function OpenDialogs() {
   )
 })
 
-/** What happens to the phone as long as the app runs: its line comes back, its language changes. */
+/** Reacts to a new connection and a new language while the app runs. */
 function followPhone(): void {
   addEventListener('languagechange', () =>
     translations.setLanguage(new Intl.Locale(navigator.language).language),
@@ -76,7 +76,7 @@ function followPhone(): void {
       if (!isBack) return
       findIfPresent('Documents')?.reconnect()
       findIfPresent('CallDocuments')?.reconnect()
-      // It may still say that there is no line.
+      // The toast on screen may still say "offline".
       ToastUtils.cancel()
       ToastUtils.showToastSuccess(t('internet_restored'), { icon: 'wifi' })
     },

@@ -12,7 +12,7 @@ interface Drawn {
   entry: { name: RouteName }
 }
 
-/** The names of the pages that Ionic would hold. */
+/** Records the names of the pages that Ionic would hold. */
 function attachPages(navigator: Navigator): RouteName[] {
   const pages: RouteName[] = []
   const nav = {

@@ -32,21 +32,24 @@ interface Entry extends OpenPage {
   end: (result?: unknown) => void
 }
 
-/** Pages are drawn by React, so that nothing in them is waited for. Ionic writes into what it gets. */
+/**
+ * React draws the pages, so Ionic needn't wait for their elements. A new object each time, because
+ * Ionic changes it.
+ */
 const unlessCalm = () => ({ animated: !isCalm(), deepWait: false })
 const AT_ONCE = { animated: false }
 
-/** Opens pages by name, one above the other, and takes them away again. */
+/** The stack of open pages. Opens them by name. */
 export class Navigator {
   @observableRef private accessor stack: readonly Entry[] = []
   private nav?: HTMLIonNavElement
-  /** Pages whose code is here: importing it again would cost a picture on the screen. */
+  /** Loaded pages. Another `import()` would delay them by a frame. */
   private readonly loaded = new Map<RouteName, ComponentType>()
-  /** Ends with whether the page was there. */
+  /** Resolves to whether the new page was shown. */
   private replacing?: Promise<boolean>
-  /** A page goes, and whatever ends with it goes in the same movement. */
+  /** A page is closing; others that close now join its animation. */
   private isLeaving = false
-  /** One movement after the other: a quick tap would else meet pages that are still being removed. */
+  /** Queues the animations, or a quick tap could hit pages that are still being removed. */
   private readonly movements = new Turns()
 
   /** The name of the page on top. */
@@ -54,12 +57,11 @@ export class Navigator {
     return this.stack.at(-1)?.name
   }
 
-  /** The page on top itself. */
   get page(): object | undefined {
     return this.stack.at(-1)
   }
 
-  /** The argument of the page on top, or so many pages `below` it, where that page has this name. */
+  /** The argument of the top page, or of the one `below` levels under it, if it has this name. */
   argumentOf<N extends keyof RouteArguments>(name: N, below = 0): RouteArguments[N] | undefined {
     const entry = this.stack.at(-1 - below)
     return entry?.name === name ? (entry.argument as RouteArguments[N]) : undefined
@@ -70,46 +72,43 @@ export class Navigator {
     listenToBackButton(() => this.pressBack())
   }
 
-  /** Loads the code of a page that will be opened before long. */
+  /** Loads the code of a page that will probably open soon. */
   prepare(name: RouteName): void {
     inBackground('Navigator.prepare', this.load(name))
   }
 
-  /**
-   * Ends with what the page hands back, or with nothing. Opening the page that is on top already
-   * does nothing.
-   */
+  /** Resolves to the page's result, if it returns one. Does nothing if the page is on top already. */
   async open<N extends RouteName>(
     name: N,
     ...argument: ArgumentOf<N>
   ): Promise<ResultOf<N> | undefined> {
     if (name === this.current) return undefined
     const opened = await this.make(name, argument[0])
-    // A page whose result has led here goes first.
+    // Wait for a closing page: its result may have opened this one.
     while (this.isLeaving) await wait()
-    // A second tap may have come while the page's code was on its way.
+    // A second tap may have opened the page while its code was loading.
     if (name === this.current) return undefined
     this.setStack([...this.stack, opened.entry])
     const { movement: animationBuilder }: Route = routes[name]
-    // The page below remembers the movement for the way back.
+    // Ionic reuses this animation on the way back.
     const movement = { ...unlessCalm(), ...(animationBuilder && { animationBuilder }) }
     await this.movements.take(() => this.nav?.push(drawPage, { entry: opened.entry }, movement))
     return opened.result as Promise<ResultOf<N> | undefined>
   }
 
-  /** Puts a page in the place of the one on top. */
+  /** Replaces the top page. */
   async replace<N extends RouteName>(name: N, ...argument: ArgumentOf<N>): Promise<void> {
     this.replacing = this.putInPlace(this.stack.length - 1, name, argument[0])
     await this.replacing
   }
 
-  /** Puts a page in the place of all but the first one. */
+  /** Replaces all pages but the first. */
   async openOnFirst<N extends RouteName>(name: N, ...argument: ArgumentOf<N>): Promise<void> {
     this.replacing = this.putInPlace(1, name, argument[0])
     await this.replacing
   }
 
-  /** Makes a page the only one. */
+  /** Replaces all pages. */
   async replaceAll<N extends RouteName>(name: N, ...argument: ArgumentOf<N>): Promise<void> {
     const opened = await this.make(name, argument[0])
     const isFirst = this.stack.length === 0
@@ -118,30 +117,30 @@ export class Navigator {
     await this.movements.take(() => this.nav?.setRoot(drawPage, { entry: opened.entry }, movement))
   }
 
-  /** Takes the top page away. */
+  /** Closes the top page. */
   async back(): Promise<void> {
     await this.pop()
   }
 
   /**
-   * Takes the named page away, if it is on top, and hands `result` to whoever opened it. A second
-   * tap so never takes the page below.
+   * Closes the named page if it is on top, and returns `result` to its opener. So a second tap never
+   * closes the page below.
    */
   async backFrom<N extends RouteName>(name: N, result?: ResultOf<N>): Promise<void> {
     if (name === this.current) await this.pop(result)
   }
 
-  /** Takes pages away until the named one is on top. */
+  /** Closes pages until the named one is on top. */
   async backTo(name: RouteName): Promise<void> {
     await this.keep(this.stack.findLastIndex((entry) => entry.name === name) + 1)
   }
 
-  /** Takes the named page away, and those above it. */
+  /** Closes the named page and those above it. */
   async backBefore(name: RouteName): Promise<void> {
     await this.keep(this.stack.findLastIndex((entry) => entry.name === name))
   }
 
-  /** Takes the uppermost pages with these names away, also from under those that cover them. */
+  /** Closes the topmost pages with these names, even below other pages. */
   async backOver(names: readonly RouteName[]): Promise<void> {
     const end = this.stack.findLastIndex(({ name }) => names.includes(name)) + 1
     const start = this.heightWithout(names, end)
@@ -150,7 +149,7 @@ export class Navigator {
     await this.movements.take(() => this.nav?.removeIndex(start, end - start))
   }
 
-  /** Puts a page in the place of those with these names that are on top. */
+  /** Replaces the pages with these names at the top of the stack. */
   async replaceOver<N extends RouteName>(
     names: readonly RouteName[],
     name: N,
@@ -166,8 +165,8 @@ export class Navigator {
   }
 
   /**
-   * Takes a page away and hands `result` to whoever opened it, also from under those that cover it.
-   * One that has gone already hands over nothing.
+   * Closes a page, even below others, and returns `result` to its opener. Does nothing if the page has
+   * closed already.
    */
   async withdraw(page: object, result?: unknown): Promise<void> {
     if (page === this.page) return this.pop(result)
@@ -179,7 +178,7 @@ export class Navigator {
     await this.movements.take(() => this.nav?.removeIndex(place, 1))
   }
 
-  /** A page on top may have an answer of its own; the last page ends the app. */
+  /** The top page can handle the press itself. On the last page it leaves the app. */
   private async pressBack(): Promise<void> {
     const top = this.stack.at(-1)
     if (top?.onBack && !(await top.onBack())) return
@@ -187,12 +186,12 @@ export class Navigator {
     else await leaveApp()
   }
 
-  /** How many of the first pages stay when those with these names go from the top of them. */
+  /** Height of the stack without the topmost pages of these names. */
   private heightWithout(names: readonly RouteName[], height = this.stack.length): number {
     return this.stack.slice(0, height).findLastIndex(({ name }) => !names.includes(name)) + 1
   }
 
-  /** Takes away all but the first pages; one stays in any case. */
+  /** Closes all but the first pages, and always keeps one. */
   private async keep(pages: number): Promise<void> {
     if (pages < 1 || pages >= this.stack.length) return
     this.setStack(this.stack.slice(0, pages))
@@ -207,21 +206,21 @@ export class Navigator {
     top.end(result)
     if (this.isLeaving) return
     this.isLeaving = true
-    // Whoever waited for the result, or for the page below to be on top, may at once end that one too,
-    // or put another in its place. That one covers both, and nothing slides back first.
+    // The opener may now close its own page too, or replace it. Waiting a moment joins these into one
+    // animation.
     await wait()
     this.isLeaving = false
     const isCovered = this.replacing !== earlier && (await this.replacing?.catch(() => false))
     if (!isCovered) await this.uncover()
   }
 
-  /** Slides away what has left the stack. */
+  /** Animates away the pages that have left the stack. */
   private uncover(): Promise<unknown> {
     const last = this.stack.length - 1
     return this.movements.take(() => this.nav?.popTo(last, unlessCalm()))
   }
 
-  /** The pages from `place` on go once the new one covers them. */
+  /** Replaces the pages from `place` on, and removes them once the new one covers them. */
   private async putInPlace(place: number, name: RouteName, argument: unknown): Promise<boolean> {
     const opened = await this.make(name, argument)
     const { nav } = this
@@ -249,7 +248,7 @@ export class Navigator {
     return { entry, result: promise }
   }
 
-  /** Also called for pages that a swipe took away. */
+  /** Also called for pages closed by a swipe. */
   private forget(entry: Entry): void {
     if (this.stack.includes(entry)) this.setStack(this.stack.filter((one) => one !== entry))
     entry.end()
@@ -261,7 +260,7 @@ export class Navigator {
   }
 }
 
-/** Stays the same function, or every page would be drawn anew whenever its parent is. */
+/** Must stay the same function, or every page would be redrawn whenever its parent is. */
 const drawPage = ({ entry }: { entry: Entry }) => <Page entry={entry} />
 
 function Page({ entry }: { entry: Entry }) {
@@ -281,14 +280,16 @@ function withResolver() {
   return { promise, resolve }
 }
 
-/** The phone's button and the browser's are one; an open dialog takes the press before any page. */
+/**
+ * Handles the phone's and the browser's back button. An open dialog handles the press before any page.
+ */
 function listenToBackButton(pressOnPage: () => unknown): void {
   const press = () => pressBackOnOverlay() || void pressOnPage()
   if (Capacitor.isNativePlatform()) {
     void App.addListener('backButton', press)
     return
   }
-  // The browser needs a page of its own to go back from, and a new one each time.
+  // Adds a history entry for the browser to go back from, after each press.
   const keepOneToLeave = () => history.pushState('open', '')
   keepOneToLeave()
   window.addEventListener('popstate', () => {

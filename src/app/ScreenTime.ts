@@ -7,7 +7,7 @@ const screentimeBox = accountBox<number | string>('screentime')
 const TOTAL = 'total_screen_time'
 const UPLOAD_DATE = 'upload_date'
 
-/** Adds up the time that the app is looked at, and tells the server once a day. */
+/** Measures the time that the app is on screen, and uploads it once a day. */
 export class ScreenTime {
   private foregroundSince?: number
   private uploading?: Promise<void>
@@ -24,13 +24,13 @@ export class ScreenTime {
     await box.put(TOTAL, totalIn(box) + seconds)
   }
 
-  /** Coming back to the app while an upload runs doesn't send the same time again. */
+  /** Returning to the app during an upload doesn't send the same time twice. */
   checkScreenTimeUpload(): Promise<void> {
     this.uploading ??= this.upload().finally(() => (this.uploading = undefined))
     return this.uploading
   }
 
-  /** A refused upload keeps the total for the next time. */
+  /** After a refused upload, the total stays for the next one. */
   private async upload(): Promise<void> {
     const box = await find('HiveHelper').getBox(screentimeBox)
     const today = formatPattern(new Date(), 'dd/MM/yyyy')
@@ -39,11 +39,11 @@ export class ScreenTime {
     const minutes = Math.floor(total / 60)
     const { success } = await find('ProfileService').updateScreenTime(minutes)
     if (!success) return
-    // Time that was added during the upload isn't part of it.
+    // Keeps the time added during the upload.
     await box.put(TOTAL, Math.max(0, totalIn(box) - total))
     await box.put(UPLOAD_DATE, today)
   }
 }
 
-/** Earlier versions could store less than nothing. */
+/** Earlier versions could store negative totals. */
 const totalIn = (box: Box<number | string>) => Math.max(0, Number(box.get(TOTAL) ?? 0))

@@ -2,7 +2,7 @@ import { StorageError } from '@/platform/boxes/Connection'
 import { ViewStateWidget } from '@/ui/states/ViewStateWidget'
 import { start_failed, storage_closed } from './texts.json'
 
-/** Says why there is no app to see. None of what pages need is there yet, its texts included. */
+/** Shown when the app can't start. Nothing that other pages use is available, not even their texts. */
 export function StartFailed({ error }: { error?: unknown }) {
   const texts: Record<string, string> =
     error instanceof StorageError ? storage_closed : start_failed

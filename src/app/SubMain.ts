@@ -31,9 +31,8 @@ import { Navigator } from './Navigator'
 import { routes } from './routes'
 
 /**
- * Brings up what every page needs, in this order: settings and device before all that reads them,
- * the profile and the texts before what shows them. What only a signed-in user needs comes with the
- * landing page.
+ * Starts what every page needs. The order matters: settings and device first, then profile and texts.
+ * What only signed-in users need starts with the landing page.
  */
 export const SubMain = {
   async initServices(): Promise<void> {
@@ -56,7 +55,7 @@ export const SubMain = {
     const resuming = find('Session').resume()
     const preparingPosts = prepareUnsentPosts()
     provide('DeviceDetails', () => device)
-    // Its code comes while the texts do.
+    // Loads the first page's code in parallel with the texts.
     void routes[initialRoute()].load()
 
     provide('Logger', () => new Logger(ConsoleOutput, isLogRead))
@@ -78,15 +77,15 @@ export const SubMain = {
     await preparingPosts
     await finishDeletion()
 
-    // Asks the network now, so that it is known before a chat opens.
+    // Starts measuring now, so that the time is known before a chat opens.
     find('NetworkTime')
-    // The sign-in pages need the list, the first page doesn't.
+    // For the sign-in pages; the first page doesn't need it.
     void resuming.then(() => find('CountryListController').init())
 
     find('Logger').log('info', `Submain elapsed time: ${Math.round(performance.now() - start)}ms`)
   },
 
-  /** Push messages can wait until the first page is there and the phone has nothing better to do. */
+  /** Push starts after the first page is on screen and the phone is idle. */
   async startPush(): Promise<void> {
     await whenIdle()
     const { providePush } = await import('./notifications/providePush')
@@ -106,6 +105,6 @@ function explainRefusal(reason: Parameters<typeof t>[0]): Promise<boolean> {
 
 async function lockToPortrait(): Promise<void> {
   const orientation = screen.orientation as ScreenOrientation & { lock?(to: string): Promise<void> }
-  // Only phones turn, and only they can be told not to.
+  // Desktop browsers can't lock the orientation.
   await orientation.lock?.('portrait').catch(() => {})
 }

@@ -7,7 +7,7 @@ import styles from './TabBar.module.css'
 
 export interface Tab {
   icon: 'home' | 'chat' | 'bell' | 'settings'
-  /** Read out by screen readers; the bar shows icons only. */
+  /** For screen readers, since the bar shows only icons. */
   label: TextKey
   mark?: ReactNode
   onDoubleTap?: () => void
@@ -39,10 +39,10 @@ export function TabBar({ tabs, current, onOpen }: Props) {
   )
 }
 
-/** Something waits behind this tab. */
+/** Marks a tab with something new. */
 export const RedDot = () => <span className={styles.dot} />
 
-/** How many wait behind this tab. */
+/** The number of new things in a tab. */
 export const CountBadge = ({ count }: { count: number }) => (
   <span className={styles.count}>{shortCount(count)}</span>
 )

@@ -1,12 +1,12 @@
 import { find } from '@/core/registry'
 import { wait } from '@/core/wait'
 
-/** Nobody waits longer for the first page because the server is silent. */
+/** ms that the start waits for a silent server. */
 const PATIENCE = 3000
 
 /**
- * An app that ended while an account was being deleted may have left everything on the phone. Whether
- * the account is gone, only the server knows, unless it has said so already.
+ * Completes a deletion of the account that the app was killed in. If the server hadn't confirmed it by
+ * then, ask whether the account still exists.
  */
 export async function finishDeletion(): Promise<void> {
   const storage = find('LocalStorage')
@@ -16,7 +16,7 @@ export async function finishDeletion(): Promise<void> {
   if (storage.erase === 'asked' && find('Session').isSignedIn) {
     const entity = await Promise.race([find('ProfileService').getLinkedAcc(), wait(PATIENCE)])
     if (entity?.success) return storage.setErase('')
-    // Later on, the first refusal ends the account, and everything goes then.
+    // If it was deleted after all, the next refused request ends the session.
     if (entity?.statusCode !== 401) return
   }
   await find('Session').end()

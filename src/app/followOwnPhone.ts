@@ -3,10 +3,10 @@ import { LocationUtils } from '@/platform/device/LocationUtils'
 import { devicePath } from '@/platform/documents/paths'
 
 const SECOND = 1000
-/** A shorter way isn't worth a report. */
+/** Shorter distances aren't reported. */
 const METRES = 100
 
-/** A child's phone tells where it is: as it moves, and when a parent asks. */
+/** Reports the position of a child's phone when it moves and when a parent asks. */
 export function followOwnPhone(): () => void {
   const profile = find('ProfileController')
   const stopStream = LocationUtils.follow(METRES, (position) => {
@@ -24,7 +24,10 @@ export function followOwnPhone(): () => void {
   }
 }
 
-/** Older apps ask by their own clocks, and an old question has been answered or forgotten. */
+/**
+ * Older apps date their request by their own clocks, hence the tolerance. Old requests have been
+ * answered or forgotten.
+ */
 export function isAskedNow(question: unknown, now = find('NetworkTime').now()): boolean {
   const age = now - (Number(question) || 0)
   return age >= -15 * SECOND && age < 60 * SECOND

@@ -1,6 +1,6 @@
 import { find } from '@/core/registry'
 
-/** Where the app begins: at home, or with the choice of a language. */
+/** The first page: home, or the choice of a language. */
 export function initialRoute() {
   return find('Session').isSignedIn ? '/landingPage' : '/chooseLanguagePage'
 }

@@ -3,8 +3,8 @@ import type { Navigator } from './Navigator'
 import { routes } from './routes'
 
 /**
- * While the app is developed, its address can name a page to begin with and the argument that the
- * page takes, as JSON: `/?page=/LocationPage&argument={"latitude":1.3,"longitude":103.8}`.
+ * In development, the address can name a page to open and its argument as JSON:
+ * `/?page=/LocationPage&argument={"latitude":1.3,"longitude":103.8}`.
  */
 export async function openFromAddress(): Promise<void> {
   const wishes = new URLSearchParams(location.search)

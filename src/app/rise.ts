@@ -1,6 +1,6 @@
 import { createAnimation, type AnimationBuilder } from '@ionic/core/components'
 
-/** A page that comes up over the one below, and goes down again when it leaves. */
+/** Slides a page up over the one below, and down again when it closes. */
 export const rise: AnimationBuilder = (_, { enteringEl, leavingEl, direction }) => {
   const isLeaving = direction === 'back'
   const way = ['translateY(100%)', 'translateY(0)'] as const

@@ -6,11 +6,11 @@ import { rise } from './rise'
 
 export interface Route {
   load: () => Promise<ComponentType>
-  /** How it comes and goes, where it doesn't slide. */
+  /** The page's animation; the default slides it. */
   movement?: AnimationBuilder
 }
 
-/** A page loads when it is first opened, from the module that exports it under this name. */
+/** Loads a page when it first opens, from the module that exports it under this name. */
 function page<Module>(
   load: () => Promise<Module>,
   name: keyof Module & string,
@@ -19,7 +19,7 @@ function page<Module>(
   return { load: async () => (await load())[name] as ComponentType, movement }
 }
 
-/** Every page of the app by the name under which others open it. Names are compared letter by letter. */
+/** Every page of the app by its route name, which is case-sensitive. */
 export const routes = {
   '/landingPage': page(() => import('./LandingPage'), 'LandingPage'),
   '/createKidPage': page(

@@ -8,7 +8,7 @@ import { AnalyticService } from '@/platform/telemetry/AnalyticService'
 
 const mia = '860000000000011'
 
-// The tests beside the services look closer at all the others.
+// The other services have tests of their own.
 test.each([
   ['what uses the app', () => new AnalyticService().userTrack()],
   ['the other devices', () => new FrameService().getAvailableFrame('child-emma.berg')],

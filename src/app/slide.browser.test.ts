@@ -27,7 +27,7 @@ test.each([
   })
   animation.progressStart(true, 0.3)
   expect(sides()).toEqual([entering, leaving])
-  // As Ionic does when a page has arrived.
+  // Ionic does the same when the animation ends.
   animation.destroy()
   expect(sides()).toEqual([0, 0])
 })

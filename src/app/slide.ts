@@ -1,6 +1,6 @@
 import { createAnimation, type AnimationBuilder } from '@ionic/core/components'
 
-/** A page that comes in from the side over the one below, which gives way a little, and leaves the same way. */
+/** Slides a page in from the side over the one below, which moves a little, and back again. */
 export const slide: AnimationBuilder = (_, { enteringEl, leavingEl, direction }) => {
   const side = document.dir === 'rtl' ? -1 : 1
   const [above, below] = direction === 'back' ? [leavingEl, enteringEl] : [enteringEl, leavingEl]

@@ -11,14 +11,14 @@ import { showPage } from './showPage'
 
 const PATIENCE = 3000
 
-/** Opens the chat that a notification tells of. */
+/** Opens a notification's chat. */
 export const ChatNotificationHandler = {
   async processChatNotification({ isGroup, groupId, peerId }: ChatData): Promise<void> {
     if (isGroup) await ChatNotificationHandler.openGroupChat(groupId)
     else await ChatNotificationHandler.openPrivateChat(peerId)
   },
 
-  /** `peer` is the id of the member's own document. */
+  /** `peer` is the id of the other user's document. */
   async openPrivateChat(peer?: string): Promise<void> {
     if (!peer) return
     const isKnown = (await knownChats()).getChatId(peer) !== ''
@@ -38,7 +38,7 @@ export const ChatNotificationHandler = {
     await showGroup(groupId, joinedOnIn(data, userNo))
   },
 
-  /** The first words of somebody who isn't a contact yet lead to that person's profile. */
+  /** The first message of somebody who isn't a contact yet opens their profile. */
   async processPreChatNotification(peerPhone?: string): Promise<void> {
     const service = find('ContactService')
     const [own, pending] = await Promise.all([
@@ -49,7 +49,7 @@ export const ChatNotificationHandler = {
       ({ status, phone }) => status === 'ADD' && phone === peerPhone,
     )
     const received = pending.dataList.find(({ requestor }) => requestor?.phone === peerPhone)
-    // Once the request is accepted, the two have a chat.
+    // The request was accepted, so there is a chat.
     if (!sent && !received) return ChatNotificationHandler.openPrivateChat(peerPhone)
     const { avatar = '', token = '' } = received?.requestor ?? {}
     await showPage('/strangerContactProfilePage', {
@@ -60,7 +60,7 @@ export const ChatNotificationHandler = {
   },
 }
 
-/** What the phone knows of the user's chats, for which it needs a moment after its start but no line. */
+/** The phone's copy of the chat list. It takes a moment after the start, but no connection. */
 async function knownChats(): Promise<ChatroomListController> {
   const chats = find('ChatroomListController')
   await when(() => chats.viewState !== 'busy', { timeout: PATIENCE }).catch(() => {})

@@ -7,7 +7,7 @@ import { has } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { showPage } from './showPage'
 
-/** Opens what a notification about relations asks the user to answer. */
+/** Opens the request that a notification is about. */
 export const ContactNotificationHandler = {
   async addFriend({ message, addrel }: NotificationListItem): Promise<void> {
     if (message === undefined || message.includes('nuclear')) return
@@ -22,7 +22,7 @@ export const ContactNotificationHandler = {
       return
     }
 
-    // It was answered or withdrawn, or the server can't be asked.
+    // The request was answered or withdrawn, or the server can't be reached.
     if (!requestor?.token) {
       await find('Navigator').open('/contactListPage')
       return
@@ -44,7 +44,7 @@ export const ContactNotificationHandler = {
       requestorAvatar: requestor?.avatar,
       childName: child?.name,
       childAvatar: child?.avatar,
-      // The server sends a child's user name in the place of its number.
+      // The server sends a child's user name as its phone number.
       childUsername: child?.phone,
       childToken: child?.token,
     })
@@ -56,6 +56,6 @@ interface Person {
   token?: string
 }
 
-/** Two people may have the same name. */
+/** Compares more than the name, which two people can share. */
 const isSame = (one: Person = {}, other: Person = {}): boolean =>
   one.token && other.token ? one.token === other.token : one.name === other.name

@@ -21,16 +21,16 @@ declare module '@/core/registry' {
 
 const SHORTEST_PAUSE = 2000
 
-/** What the app does with push messages. */
+/** Handles push messages. */
 export class FcmUtils implements PushListener {
-  /** The member's number or the group's id, as long as that chat is on screen. */
+  /** The number or group id of the chat on screen. */
   openChatId = ''
 
   private readonly takingToken = new Latest()
 
   private stopListening?: () => void
 
-  /** Without push the app goes on. */
+  /** If push isn't available, the app works without it. */
   async init(): Promise<void> {
     accountScope.whenClosing(() => this.endAccount())
     try {
@@ -38,7 +38,7 @@ export class FcmUtils implements PushListener {
         inBackground('FcmUtils', this.onPortMessage(message)),
       )
       await find('Push').start(this)
-      // The last account may have ended with the app, in the middle of signing out.
+      // The app may have been killed while the last user signed out.
       if (!find('Session').isSignedIn) await find('Push').cancelAll()
       inBackground('FcmUtils', this.takeToken())
     } catch (error) {
@@ -60,19 +60,19 @@ export class FcmUtils implements PushListener {
     return this.run(this.receive(message))
   }
 
-  /** A notification that launched the app waits for the page that others lie on. */
+  /** If the notification launched the app, wait for the landing page first. */
   onOpened(data: PushData): Promise<void> {
     return this.run(this.open(data))
   }
 
-  /** What stands on the phone, and what is still on its way to it, concerns nobody any more. */
+  /** Removes the account's notifications, and changes the push token so that no more arrive. */
   private async endAccount(): Promise<void> {
     find('PushAddress').keep('')
     inBackground('FcmUtils', this.takeToken())
     await Promise.all([find('Push').cancelAll(), AppBadgeUtil.clearAppBadge()])
   }
 
-  /** Another one than the last account had, if need be as soon as there is a line. */
+  /** Gets a new token after a change of account. Retries until there is a connection. */
   private async takeToken(): Promise<void> {
     const isLatest = this.takingToken.begin()
     let token: string | undefined
@@ -116,7 +116,7 @@ export class FcmUtils implements PushListener {
     if (hasSomethingToShow(message)) await find('MessageNotifications').show(message)
   }
 
-  /** What came in the background; a message with a text has been shown there. */
+  /** Handles a message that arrived in the background. Those with a text were shown there already. */
   private async onPortMessage(message: PortMessage): Promise<void> {
     const notifications = find('MessageNotifications')
     if ('clearNotification' in message)
@@ -135,7 +135,7 @@ export class FcmUtils implements PushListener {
     return this.openChatId !== '' && [data.groupid, data.peerid].includes(this.openChatId)
   }
 
-  /** Whoever waits for it needn't look after its errors. */
+  /** Reports errors here, so that callers needn't. */
   private async run(work: Promise<unknown>): Promise<void> {
     try {
       await work
@@ -145,7 +145,7 @@ export class FcmUtils implements PushListener {
   }
 }
 
-/** Without a text, a chat message is told of in general words, and anything else not at all. */
+/** Chat messages without a text get a general one; others aren't shown. */
 function hasSomethingToShow({ data = {}, notification }: PushMessage): boolean {
   if (notification) return true
   return chatOf(data) !== undefined && data.notification_type !== 'INCOMING_CALL'
@@ -155,13 +155,16 @@ function isOwn({ sendby }: PushData): boolean {
   return sendby !== undefined && sendby === find('Session').fireStoreUserNo
 }
 
-/** A parent has scanned the code on a child's phone, which waits on the sign-in page. */
+/** A parent has scanned the code on this child's phone, which shows the sign-in page. */
 function isLogin({ data = {}, notification }: PushMessage): boolean {
   if (find('Navigator').current !== '/signinPage') return false
   return data.action_type === 'CHILD_LOGIN' || (notification?.body?.includes('Login Key') ?? false)
 }
 
-/** The server signs a child out. People's own words can't: what they write comes with its origin. */
+/**
+ * The server signs a child out by this text. Messages from users carry their origin, so their words
+ * can't do it.
+ */
 function isLogout({ data, notification }: PushMessage): boolean {
   if (!data) return false
   const isWrittenBySomebody = ['peerid', 'groupid', 'sendby', 'articleid'].some(

@@ -10,10 +10,10 @@ declare module '@/core/registry' {
   }
 }
 
-/** The ids of the notifications that stand on the phone, by the chat that they tell of. */
+/** Ids of the visible notifications, by chat. */
 const messageNotificationList = accountBox<number[]>('messageNotificationList')
 
-/** The notifications that the app itself shows. Opening a chat clears those of its messages. */
+/** Notifications shown by the app itself. Opening a chat clears its own. */
 export class MessageNotifications {
   async show({ data = {}, notification }: PushMessage): Promise<void> {
     const text = notification ?? { title: t('new_message') }
@@ -38,7 +38,7 @@ export class MessageNotifications {
   }
 }
 
-/** The group or the member whose chat a push message tells of. */
+/** The chat of a push message, by group id or the other user's number. */
 export function chatOf({ groupid, peerid }: PushData): string | undefined {
   return groupid ?? peerid
 }

@@ -11,7 +11,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** Leads from a notification to what it is about: a tapped one, or an entry of the user's list. */
+/** Opens the page that a notification is about, from the phone's tray or the user's list. */
 export class NotificationWrapper {
   async handleNotification(item: NotificationListItem): Promise<void> {
     if (!find('Session').isSignedIn) return

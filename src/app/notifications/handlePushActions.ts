@@ -4,7 +4,7 @@ import { reloadContacts } from '@/features/contacts/relationTo'
 import type { PushData } from '@/platform/push/PushMessage'
 import { showSoftwareUpdatePopup } from '@/features/watch-control/software-update/SoftwareUpdatePopup'
 
-/** What the server can tell the app to do, by the "key" of a push message. */
+/** Actions that the server can trigger, by the "key" of a push message. */
 const actions: Record<string, () => unknown> = {
   REFRESH_CONTACT_LIST: reloadContacts,
   REFRESH_CHILD_LIST: () => findIfPresent('ChildListController')?.reload(),
@@ -12,10 +12,10 @@ const actions: Record<string, () => unknown> = {
   FORCE_LOGOUT: () => find('ProfileController').showForceLogoutDialog(),
 }
 
-/** Messages that only say what has changed; nobody is to see them. */
+/** Messages that only announce a change, and aren't shown. */
 const silent = ['REFRESH_CONTACT_LIST', 'REFRESH_CHILD_LIST', 'REFRESH_GLYFIE']
 
-/** Brings up to date what a push message has made old. */
+/** Reloads the data that a push message makes outdated. */
 export async function handlePushActions(data: PushData): Promise<void> {
   const { key = '', type, click_action } = data
   if (!find('Session').isSignedIn) return
@@ -27,7 +27,7 @@ export async function handlePushActions(data: PushData): Promise<void> {
   ])
 }
 
-/** Tells a parent who looks at the app of new software for a watch. */
+/** Offers a parent new software for a watch, if the app is on screen. */
 export async function handleWatchUpdatePrompt(data: PushData): Promise<void> {
   const { key, autoupdate, childavatar, childname, imei } = data
   if (key !== 'WATCH_NEW_VERSION' || !childname || !imei) return

@@ -23,13 +23,13 @@ const me = '+15550001'
 const ben = '+15550002'
 const words = `don't say "Logout Key"`
 
-/** Which pages the app was asked for, and the one on top. */
+/** Records the opened pages, and the one on top. */
 class Screen {
   @observableRef accessor current: string | undefined
   private argument: unknown
   readonly asked: [string, unknown][] = []
 
-  /** A page's code takes a moment; by then another tap may have opened the same one. */
+  /** Loading a page takes a moment, in which another tap may open the same one. */
   open = async (name: string, argument?: unknown) => {
     await wait()
     if (name !== this.current) this.show(name, argument)

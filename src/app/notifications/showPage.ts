@@ -9,12 +9,12 @@ type Show = <N extends RouteName & keyof RouteArguments>(
   argument: RouteArguments[N],
 ) => Promise<unknown>
 
-/** Of two notifications that are tapped at once, the later one's page is to be seen. */
+/** If two notifications are tapped quickly, the later one's page ends on top. */
 const turns = new Turns()
 
 /**
- * Opens a page above all others; one of the same kind on top makes room, unless it shows the same. Ends
- * when the page is there.
+ * Opens a page on top. One with the same name but another argument is replaced. Resolves when the page
+ * is on screen.
  */
 export const showPage: Show = (name, argument) =>
   turns.take(async () => {
@@ -22,7 +22,7 @@ export const showPage: Show = (name, argument) =>
     const navigator = pages as Record<'open' | 'replace', Show>
     const isOnTop = () => pages.current === name
     if (!isOnTop()) await Promise.race([navigator.open(name, argument), when(isOnTop)])
-    // Perhaps somebody has just opened it for something else.
+    // The page may have opened with another argument meanwhile.
     const isSame = JSON.stringify(pages.argumentOf(name)) === JSON.stringify(argument)
     if (isOnTop() && !isSame) await navigator.replace(name, argument)
   })
