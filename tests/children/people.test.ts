@@ -35,6 +35,9 @@ test("an answered request leads to who has asked, and a child's removed contact 
   await phone.tap('Skip')
   await phone.page.getByRole('heading', { name: "Mia's Contacts" }).waitFor()
 
+  // She is offline, and misses the push message.
+  await carla.page.context().setOffline(true)
+  carla.line.cut()
   // Carla's row is the last one.
   await phone.tap('Delete')
   await phone.tap('Confirm')
@@ -46,6 +49,8 @@ test("an answered request leads to who has asked, and a child's removed contact 
     { usertoken: token, childtoken: MIA },
     { token: MIA, relatives: token, deleteChat: false },
   ])
+  carla.line.restore()
+  await carla.page.context().setOffline(false)
   await expect.poll(() => onMap.count()).toBe(0)
   expect(relations.tie('anna.berg', 'carla.stern')).toBeDefined()
 })

@@ -5,6 +5,7 @@ import { provideForAccount } from '@/core/provideForAccount'
 import { find, provide } from '@/core/registry'
 import type { Documents } from '@/platform/documents/Documents'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
+import { provideLine } from '@/platform/line/testing/provideLine'
 import { Logger } from '@/platform/log/Logger'
 import type { Session } from '@/platform/session/Session'
 import { ChildListController } from './ChildListController'
@@ -82,6 +83,17 @@ test('shows own children and shared ones, and has them again without a line', as
   expect(tokens()).toEqual(['mia', 'emma'])
   expect(children.viewState).toBe('idle')
   expect(await stored()).toEqual(['mia', 'emma'])
+})
+
+test('a child no longer shared goes once the connection is back, though the push message was missed', async () => {
+  const setLine = provideLine()
+  openApp()
+  await answer(0, [own('mia'), foreign('emma', true)])
+  setLine(false)
+  expect(tokens()).toEqual(['mia', 'emma'])
+  setLine(true)
+  await answer(1, [own('mia'), foreign('emma', false)])
+  expect(tokens()).toEqual(['mia'])
 })
 
 test('who only wants the children joins a load; who forces one gets the newest', async () => {

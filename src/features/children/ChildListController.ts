@@ -1,9 +1,10 @@
-import { action, compareStructural, observable } from 'mobx'
+import { action, compareStructural, observable, reaction } from 'mobx'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
 import { userPath } from '@/platform/documents/paths'
+import { isOffline } from '@/platform/line/isOffline'
 import { StatePaginationController } from '@/ui/controllers/StatePaginationController'
 import { childModelBox } from './childModelBox'
 import { showDeleteSharingDialog } from './DeleteSharingDialog'
@@ -26,16 +27,22 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   /** Which page of the home tab is on screen: 0 the map, 1 the family feed. */
   @observable accessor pageIndex = 0
 
+  private stopListening?: () => void
   private writing?: ReturnType<typeof setTimeout>
   private isStoredOld = false
 
   override onInit(): void {
     super.onInit()
     inBackground('ChildListController.stored', this.showStored())
+    // Whose location is shared no longer must go, though the push message was missed.
+    this.stopListening = reaction(isOffline, (isGone) => {
+      if (!isGone) void this.reload()
+    })
   }
 
   @action override onClose(): void {
     super.onClose()
+    this.stopListening?.()
     clearTimeout(this.writing)
     this.list = []
   }

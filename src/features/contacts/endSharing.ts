@@ -3,7 +3,7 @@ import { isMyChild } from '@/features/children/isMyChild'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { Answer } from '@/platform/http/BaseService'
 import type { StateController } from '@/ui/controllers/StateController'
-import { has, lookWhetherGone } from '@/ui/controllers/SureWrite'
+import { has, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
 import type { Relatives } from './records/Relatives'
 
 /**
@@ -45,10 +45,14 @@ export async function endOwnSharing(
 async function endSharing({ token = '' }: ChildModelListItem, person: Relatives): Answer {
   const service = find('WatchControlService')
   const usertoken = person.token ?? ''
-  const entity = await service.deleteLocationSharing(usertoken, token)
-  if (entity.success || entity.isOver) return entity
-  const look = await lookWhetherGone(service.getLocationSharing(token), has({ usertoken }))
-  return look.success || look.isOver || !look.isAnswer ? look : entity
+  const look = () => lookWhetherGone(service.getLocationSharing(token), has({ usertoken }))
+  const entity = await new SureWrite().send(
+    () => service.deleteLocationSharing(usertoken, token),
+    look,
+  )
+  if (entity.success || entity.isOver || !entity.isAnswer) return entity
+  const known = await look()
+  return known.success || known.isOver || !known.isAnswer ? known : entity
 }
 
 /** Parents are listed without their tokens. */
