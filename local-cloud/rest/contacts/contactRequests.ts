@@ -58,7 +58,8 @@ export const contactRequests: Routes = {
       const child = cloud.family.children.find((one) => one.username === username)
       if (isLocationShared) child?.sharedWith.push(to.username)
     }
-    return new Reply(`${nameOf(from)} is a contact now`)
+    const whose = to.kind === 'child' ? ` of ${nameOf(to)}` : ''
+    return new Reply(`${nameOf(from)} is a contact${whose} now`)
   },
 
   'POST /api/user/rejectrel': (call) => {

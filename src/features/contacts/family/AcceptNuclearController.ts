@@ -28,19 +28,20 @@ export class AcceptNuclearController extends StateController {
 
   async rejectRequest(): Promise<void> {
     const { requestor, requestee } = this
-    const relations = find('RelationService')
     await this.answer(
-      () => relations.rejectFamilyMemberInvitation(requestee, requestor),
-      () =>
-        lookWhetherGone(
-          relations.getFamilyPendingRequests(),
-          (one) => one.requestor?.token === requestor,
-        ),
+      () => find('RelationService').rejectFamilyMemberInvitation(requestee, requestor),
+      () => this.lookWhetherGone(),
     )
   }
 
+  private lookWhetherGone(): Answer {
+    const open = find('RelationService').getFamilyPendingRequests()
+    return lookWhetherGone(open, (one) => one.requestor?.token === this.requestor)
+  }
+
   private async answer(write: () => Answer, look: () => Answer): Promise<void> {
-    if (await tellOfRelation(this, () => this.writes.send(write, look)))
+    const send = () => this.writes.send(write, look)
+    if (await tellOfRelation(this, send, () => this.lookWhetherGone()))
       await find('Navigator').backOver(['/acceptNuclearFamRequest'])
   }
 }

@@ -41,15 +41,21 @@ export class AcceptFBRequestController extends StateController {
 
   async rejectRequest(): Promise<void> {
     const { requestor, requestee } = this
-    const service = find('ContactService')
     await this.answer(
-      () => service.rejectFBRequest(requestor, requestee),
-      () => lookWhetherGone(service.getPendingFamilyBubble(), has({ requestor, requestee })),
+      () => find('ContactService').rejectFBRequest(requestor, requestee),
+      () => this.lookWhetherGone(),
     )
   }
 
+  private lookWhetherGone(): Answer {
+    const { requestor, requestee } = this
+    const open = find('ContactService').getPendingFamilyBubble()
+    return lookWhetherGone(open, has({ requestor, requestee }))
+  }
+
   private async answer(write: () => Answer, look: () => Answer): Promise<void> {
-    if (await tellOfRelation(this, () => this.writes.send(write, look)))
+    const send = () => this.writes.send(write, look)
+    if (await tellOfRelation(this, send, () => this.lookWhetherGone()))
       await find('Navigator').backOver(['/acceptFBRequestPage'])
   }
 }

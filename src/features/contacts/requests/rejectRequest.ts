@@ -12,11 +12,11 @@ export async function rejectRequest(
 ): Promise<boolean> {
   const service = find('ContactService')
   const [requestor, requestee] = sidesOf(request)
-  const isRejected = await tellOfRelation(controller, () =>
-    writes.send(
-      () => service.rejectRelatives(requestor, requestee),
-      () => lookWhetherGone(service.getPendingRelatives(), isSame(request)),
-    ),
+  const look = () => lookWhetherGone(service.getPendingRelatives(), isSame(request))
+  const isRejected = await tellOfRelation(
+    controller,
+    () => writes.send(() => service.rejectRelatives(requestor, requestee), look),
+    look,
   )
   if (isRejected) find('ContactListController').removePendingRelative(request)
   return isRejected
