@@ -136,6 +136,13 @@ export class Posts extends StateController {
     void findIfPresent('HomeController')?.getLatestPost()
   }
 
+  /** The server doesn't show them to the user any more: that person is hidden, or no contact now. */
+  async deletePostsOf(token: string): Promise<void> {
+    const posts = [...this.known.values()].filter(({ creatortoken }) => creatortoken === token)
+    this.deletePostFromList(...posts.map(({ id = 0 }) => id))
+    await (await find('HiveHelper').getBox(userArticleBox)).delete(token)
+  }
+
   onDeleteComment({ id = 0 }: QuiroMomentsModel, comment: Topcomments): Answer {
     const topcomments = without(this.get(id)?.topcomments, comment.id)
     const write = () => find('QuiroMomentsService').deleteComment(id, comment.id ?? 0)
