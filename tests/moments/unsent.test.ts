@@ -8,6 +8,9 @@ import { choose, chooseFromGallery, postsOf, write } from './writePost'
 
 const UNSENT = "Your post hasn't been sent yet"
 
+/** In the feed; a toast may say the same. */
+const strip = ({ page }: Phone) => page.locator('ion-content').getByText(UNSENT)
+
 /** Nobody's posts can be read, without which none is sent. */
 const breakPosts = (cloud: LocalCloud) =>
   cloud.faults.add({ on: 'rest', path: '/api/article/?', method: 'GET', do: 'cut' })
@@ -17,7 +20,7 @@ async function writeKiteDay(phone: Phone): Promise<void> {
   await choose(phone, ['kite.jpg'])
   await write(phone.page, 'Kite day')
   await phone.tap('Post')
-  await phone.page.getByText(UNSENT).waitFor()
+  await strip(phone).waitFor()
 }
 
 test('an unsent post outlives the app and its session, and is there for its author alone', async () => {
@@ -29,7 +32,7 @@ test('an unsent post outlives the app and its session, and is there for its auth
   await writeKiteDay(phone)
   await phone.restart()
   await openFeed(phone)
-  await phone.page.getByText(UNSENT).waitFor()
+  await strip(phone).waitFor()
 
   // The server ends the session.
   const body = { code: '1001', msg: 'Please sign in again' }
@@ -38,7 +41,7 @@ test('an unsent post outlives the app and its session, and is there for its auth
   await phone.tap('OK')
   await phone.signIn(ben)
   await openFeed(phone)
-  expect(await phone.page.getByText(UNSENT).count()).toBe(0)
+  expect(await strip(phone).count()).toBe(0)
   await phone.tap('Back')
   await phone.signOut()
   mend()
@@ -46,7 +49,7 @@ test('an unsent post outlives the app and its session, and is there for its auth
   await expect.poll(() => postsOf(cloud, 'Kite day')).toMatchObject([{ author: anna.username }])
   await openFeed(phone)
   await phone.page.getByRole('article').filter({ hasText: 'Kite day' }).waitFor()
-  expect(await phone.page.getByText(UNSENT).count()).toBe(0)
+  expect(await strip(phone).count()).toBe(0)
 })
 
 test('what waited before it could outlive signing out is kept when the first request ends the session', async () => {
@@ -55,6 +58,7 @@ test('what waited before it could outlive signing out is kept when the first req
   const phone = await Phone.open(cloud)
   await phone.signIn(anna!)
   await phone.page.evaluate(async () => {
+    localStorage.removeItem('CapacitorStorage.unsent_posts_moved')
     const opening = indexedDB.open('boxes')
     await new Promise((resolve) => (opening.onsuccess = resolve))
     const store = opening.result.transaction('account', 'readwrite').objectStore('account')
@@ -83,5 +87,5 @@ test("a family's first post that fails is found from the map", async () => {
   await chooseFromGallery(phone, ['kite.jpg'])
   await phone.tap('Post')
   await card.click()
-  await expect.poll(() => phone.page.getByText(UNSENT).isVisible()).toBe(true)
+  await expect.poll(() => strip(phone).isVisible()).toBe(true)
 })

@@ -1,9 +1,10 @@
 import 'fake-indexeddb/auto'
 import { beforeEach, expect, test } from 'vitest'
 import { accountScope } from '@/core/accountScope'
-import { provide } from '@/core/registry'
+import { find, provide } from '@/core/registry'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import { SharedPreferences } from '@/platform/settings/SharedPreferences'
 import { openUnsentPosts, prepareUnsentPosts, type UnsentPost } from './unsentPosts'
 
 const post: UnsentPost = { id: 7, files: [], isVideo: false, content: 'Kite day', roleIds: [1] }
@@ -16,6 +17,8 @@ async function stored(username: string) {
 
 beforeEach(async () => {
   await signedInApp()
+  const sharedPreferences = await SharedPreferences.open()
+  Object.assign(find('LocalStorage'), { sharedPreferences })
   provide('HiveHelper', () => new HiveHelper())
   accountScope.resume()
   await prepareUnsentPosts()

@@ -44,7 +44,11 @@ export async function openUnsentPosts(username = ''): Promise<UnsentPostBoxes> {
 /** Before the first request, which may end the session. */
 export async function prepareUnsentPosts(): Promise<void> {
   accountScope.whenErasing(erase)
-  if (find('Session').isSignedIn) await moveFormerPosts()
+  const { sharedPreferences, isTokenUnreadable, isSignedIn } = find('LocalStorage')
+  // Looking for them at every start would hold up the first page.
+  if (isTokenUnreadable || sharedPreferences.flag(MOVED)) return
+  if (isSignedIn) await moveFormerPosts()
+  await sharedPreferences.set(MOVED, true)
 }
 
 const postsOf = (username: string) => phoneBox<UnsentPost>(`unsentPosts ${username}`)
@@ -61,6 +65,8 @@ interface FormerPost extends UnsentPost {
   /** How many posts that look the same went out after its first try. */
   alike: number
 }
+
+const MOVED = 'unsent_posts_moved'
 
 /** Where posts waited before they outlived signing out. */
 const formerPosts = accountBox<FormerPost>('unsentPosts')
