@@ -74,6 +74,18 @@ test('what is written without a line survives a restart and arrives once', async
   )
 })
 
+test('what waits for the connection keeps its order on the screen', async () => {
+  const phone = newPhone()
+  phone.restart({ isOnline: false })
+  const chat = await phone.openChat(peer)
+  for (const text of ['one', 'two']) await chat.sendChatMessage(write(phone, text))
+  await vi.waitFor(() => expect(shown(chat)).toBe('one? two?'))
+  vi.spyOn(find('NetworkTime'), 'now').mockImplementation(() => Date.now() + 60_000)
+  // Meanwhile the first one is tried again.
+  await wait(3000)
+  expect(shown(chat)).toBe('one? two?')
+})
+
 test('what waits is there after a time out of the chat, and goes with it', async () => {
   const phone = newPhone()
   phone.restart({ isOnline: false })

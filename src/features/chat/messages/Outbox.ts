@@ -109,6 +109,8 @@ export class Outbox {
             // The phone may have learnt only now that its clock is wrong.
             await find('NetworkTime').isSure()
             if (this.isMisdated(network, current)) {
+              // Offline this rejects: each retry would move the message below newer ones.
+              await find('Documents').readNow(network.messages.slice(0, -1))
               current = await this.renew(network, current)
               former = await store.withdrawnIds(chatId)
             }

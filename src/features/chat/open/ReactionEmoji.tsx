@@ -7,6 +7,7 @@ import { useChat } from './useChat'
 /** The emoji with which a message can be answered in one tap. */
 export const ReactionEmoji = observer(function ReactionEmoji() {
   const { menu } = useChat()
+  if (menu.reactionEmojis.length === 0) return null
   return (
     <div className={styles.bar}>
       {menu.reactionEmojis.map((emoji, place) => (

@@ -61,7 +61,8 @@ export function ChatBubbleMedia(props: BubbleProps) {
           !copyIn(message) && (
             <CustomCachedNetworkImage
               address={location}
-              label={t(isEmoji ? 'emoji' : 'nim')}
+              // It lies on the copy, which has the label already.
+              label={copy ? undefined : t(isEmoji ? 'emoji' : 'nim')}
               placeholder={!copy && <IonSpinner name="lines" />}
               errorWidget={!copy && <NotAvailable />}
             />
