@@ -26,6 +26,7 @@ import { startTelemetry } from '@/platform/telemetry/startTelemetry'
 import { showPermissionDeniedDialog } from '@/ui/dialogs/PermissionDeniedDialog'
 import { AppConfig } from './AppConfig'
 import { finishDeletion } from './finishDeletion'
+import { followOtherWindows } from './followOtherWindows'
 import { initialRoute } from './initialRoute'
 import { Navigator } from './Navigator'
 import { routes } from './routes'
@@ -52,6 +53,7 @@ export const SubMain = {
     ])
     provide('LocalStorage', () => storage)
     provide('Session', () => new Session())
+    followOtherWindows()
     const resuming = find('Session').resume()
     const preparingPosts = prepareUnsentPosts()
     provide('DeviceDetails', () => device)
