@@ -26,11 +26,18 @@ export const SendRequestPage = observer(function SendRequestPage() {
   const controller = useController(() => new SendRequestController(opened))
   const { choice, isForAdult } = controller
   const { createFamilyBubble, familyBubble } = choice
+  const { name = '', requestorToken = '' } = opened
+  const child = find('ChildListController').childItem(requestorToken).name
   return (
     <>
       <CustomAppBar title={t('send_friend_request')} />
       <IonContent>
         <main className={styles.page}>
+          {child && (
+            <p className={styles.words}>
+              {t('request_for_child', { '@name': name, '@child': child })}
+            </p>
+          )}
           {controller.hasPrechat && (
             <LabelTextField label={t('send_request')} controller={controller.prechat} lines={2} />
           )}

@@ -8,7 +8,7 @@ import type { ContactRecommendModel } from '../records/ContactRecommendModel'
 import type { Relatives } from '../records/Relatives'
 import type { SearchPhoneModel } from '../records/SearchPhoneModel'
 import type { SearchUserModel } from '../records/SearchUserModel'
-import { relativesOf } from '../relationTo'
+import { relativesOf, requestOf } from '../relationTo'
 import { inviteFriends } from './inviteFriends'
 import { recommendedPeople } from './recommendedPeople'
 import { searchPeople } from './searchPeople'
@@ -76,7 +76,8 @@ export class AddFriendsController extends PhoneContactController {
   @computed get shownRecommendations(): readonly ContactRecommendModel[] {
     const above = [...this.searchResults, ...relativesOf(this.token), ...this.phoneUsers]
     return this.recommendations.filter(
-      ({ token, name, username }) => !has(above, token) && this.isFound(name, username),
+      ({ token = '', name, username }) =>
+        !has(above, token) && !this.hasAskedChild(token) && this.isFound(name, username),
     )
   }
 
@@ -155,6 +156,11 @@ export class AddFriendsController extends PhoneContactController {
     const dialCode = number && homeDialCode()
     return (phone) =>
       phone.includes(searchText) || (!!number && wholeNumber(phone, dialCode).includes(number))
+  }
+
+  /** The server recommends people to the parent, whoever waits for the child's answer. */
+  private hasAskedChild(token: string): boolean {
+    return this.token !== undefined && requestOf(token, this.token) !== undefined
   }
 
   private isFound(...texts: (string | undefined)[]): boolean {
