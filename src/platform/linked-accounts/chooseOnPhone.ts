@@ -1,4 +1,5 @@
 import { FirebaseAuthentication } from '@capacitor-firebase/authentication'
+import { signOutOfCloud } from '../signOutOfCloud'
 import type { ChooseAccount } from './OutsideAccount'
 
 /** The makers' own apps on the phone know their user. */
@@ -7,7 +8,7 @@ export const choose: ChooseAccount = async (maker) => {
     maker === 'google'
       ? await FirebaseAuthentication.signInWithGoogle({ scopes: ['email'] })
       : await FirebaseAuthentication.signInWithFacebook({ scopes: ['email', 'public_profile'] })
-  await FirebaseAuthentication.signOut()
+  await signOutOfCloud()
   const account = user?.providerData.find(({ providerId }) => providerId === `${maker}.com`)
   return (
     account && {

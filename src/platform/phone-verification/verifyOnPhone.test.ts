@@ -19,6 +19,7 @@ beforeEach(() => {
   plugin.addListener.mockImplementation(
     async (name, listener) => void listeners.set(name, listener),
   )
+  plugin.signOut.mockRejectedValue(new Error("Facebook's keys are missing"))
 })
 
 test('a phone that reads the message by itself has proven the number, also without any message', async () => {
@@ -38,11 +39,12 @@ test('a phone that reads the message by itself has proven the number, also witho
   expect(onVerified).toHaveBeenCalledTimes(2)
 })
 
-test('a refusal ends the waiting, and a wrong code fails', async () => {
+test('a refusal ends the waiting, and only a wrong code fails', async () => {
   plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
     tell('phoneVerificationFailed', { message: 'Unusual activity' }),
   )
   await expect(sendCode('+1555', () => {})).rejects.toThrow('Unusual activity')
   plugin.confirmVerificationCode.mockRejectedValueOnce(new Error('Wrong code'))
   await expect(checkCode('one', '000000')).rejects.toThrow('Wrong code')
+  await expect(checkCode('one', '123456')).resolves.toBeUndefined()
 })

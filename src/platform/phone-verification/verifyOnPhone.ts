@@ -1,4 +1,5 @@
 import { FirebaseAuthentication } from '@capacitor-firebase/authentication'
+import { signOutOfCloud } from '../signOutOfCloud'
 import type { PhoneVerification } from './PhoneVerification'
 
 /** Seconds in which the phone may read the message by itself. */
@@ -18,7 +19,7 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVer
       await FirebaseAuthentication.addListener('phoneVerificationCompleted', () => {
         // Some phones are sure of the number without any message.
         resolve('')
-        void FirebaseAuthentication.signOut()
+        void signOutOfCloud()
         onVerified()
       })
       await FirebaseAuthentication.signInWithPhoneNumber({ phoneNumber, timeout })
@@ -29,5 +30,5 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVer
 
 export const checkCode: PhoneVerification['checkCode'] = async (verificationId, code) => {
   await FirebaseAuthentication.confirmVerificationCode({ verificationId, verificationCode: code })
-  await FirebaseAuthentication.signOut()
+  await signOutOfCloud()
 }
