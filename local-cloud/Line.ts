@@ -5,6 +5,8 @@ import { once } from 'node:events'
 /** One phone's own line to the cloud, which can be cut or hang without touching the other phones. */
 export class Line {
   private readonly sockets = new Set<Socket>()
+  /** Bytes that have come to the phone. */
+  received = 0
   private isCut = false
   /** What is on its way while the line hangs. */
   private waiting?: (() => void)[]
@@ -25,6 +27,7 @@ export class Line {
       })
       socket.pipe(this.way()).pipe(other)
     }
+    cloud.on('data', ({ length }: Buffer) => (this.received += length))
   })
 
   private constructor(private readonly cloudPort: number) {}

@@ -1,10 +1,13 @@
 import 'fake-indexeddb/auto'
+import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
 import { wait } from '@/core/wait'
 import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
+import type { WatchPingUtils } from '@/platform/broker/WatchPingUtils'
+import type { LifecycleState } from '@/platform/device/lifecycle'
 import type { Documents } from '@/platform/documents/Documents'
 import type { Data } from '@/platform/documents/documentTypes'
 import type { NetworkTime } from '@/platform/NetworkTime'
@@ -16,6 +19,14 @@ import { deviceInFocus } from './map/deviceInFocus'
 import { placesOf } from './map/placesOf'
 import { ChildModelListItem } from './records/ChildModelListItem'
 
+const app = vi.hoisted((): { tell: (state: LifecycleState) => void } => ({ tell: () => {} }))
+vi.mock('@/platform/device/lifecycle', () => ({
+  followLifecycle: (tell: typeof app.tell) => {
+    app.tell = tell
+    return () => (app.tell = () => {})
+  },
+}))
+
 const now = Math.floor(Date.now() / 1000) - 5
 const north = { latitude: 2, longitude: 103 }
 const south = { latitude: 1, longitude: 103 }
@@ -23,19 +34,24 @@ const south = { latitude: 1, longitude: 103 }
 let children: ChildListController
 let stop: () => void
 let report: (id: string, data: Data) => void
+let followed: unknown[]
+const hear = vi.fn<WatchPingUtils['hear']>()
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const followQuery: Documents['followQuery'] = (_, tell) => {
+  followed = []
+  const followQuery: Documents['followQuery'] = ({ where }, tell) => {
+    followed.push(where![0]!.value)
     report = (id, data) => {
       const documents = [{ id, data, hasPendingWrites: false }]
       tell({ documents, changes: [], isFromServer: false, hasPendingWrites: false })
     }
-    return () => {}
+    return () => void followed.pop()
   }
   provide('Documents', () => ({ followQuery }) as unknown as Documents)
   // The phone's own clock is ten minutes behind.
   provide('NetworkTime', () => ({ now: () => Date.now() + 600_000 }) as NetworkTime)
+  provide('WatchPingUtils', () => ({ hear }) as unknown as WatchPingUtils)
   children = new ChildListController()
   children.onInit = () => {}
   const devices = [{ imei: 'watch', stateDocumentId: '' }]
@@ -124,4 +140,21 @@ test('after a restart no place looks newer than it is, however soon the app was 
   const [child] = (await find('HiveHelper').getBox(childModelBox)).values
   expect(child?.devices?.[0]).toMatchObject(north)
   await vi.waitFor(() => expect(find('PlaceTimes').get('watch')).toBe(now - 3600))
+})
+
+test('in the background nobody follows the children, also when there are more of them', () => {
+  expect(followed).toEqual([['watch', 'phone']])
+  app.tell('paused')
+  expect(followed).toEqual([])
+  const devices = [{ imei: 'leo-watch', stateDocumentId: '' }]
+  const leo = ChildModelListItem.create({ token: 'leo', devices })
+  runInAction(() => (children.list = [...children.list, leo]))
+  expect(followed).toEqual([])
+  app.tell('resumed')
+  expect(followed).toEqual([['watch', 'phone', 'leo-watch']])
+})
+
+test('the answer to a ping comes with the other news of a watch', () => {
+  report('watch', { ...north, pingTimestamp: 5 })
+  expect(hear).toHaveBeenLastCalledWith('watch', 5)
 })

@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { childPhoneImei, childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
+import { followLifecycle } from '@/platform/device/lifecycle'
 import { isPlace } from '@/platform/map/LatLng'
 import { withoutPlace, withPhoneState, withWatchState } from './deviceState'
 import { followDevices, type DeviceNews } from './followDevices'
@@ -11,6 +12,7 @@ import { PhoneAddresses } from './PhoneAddresses'
 /** Keeps the children's records as fresh as their watches and phones are. */
 export class LiveChildren {
   @observable private accessor hasAnswer = false
+  private isInBackground = false
   private stopFollowing?: () => void
   private readonly addresses = new PhoneAddresses()
 
@@ -28,8 +30,13 @@ export class LiveChildren {
       () => this.restart(),
       { fireImmediately: true },
     )
+    const stopListening = followLifecycle((state) => {
+      if (state === 'paused') this.pause()
+      if (state === 'resumed') this.resume()
+    })
     return () => {
       stopWatching()
+      stopListening()
       this.stop()
       this.addresses.close()
     }
@@ -38,7 +45,7 @@ export class LiveChildren {
   restart(): void {
     this.stop()
     const { imeis } = this
-    if (imeis.length === 0) return
+    if (imeis.length === 0 || this.isInBackground) return
     this.stopFollowing = followDevices(
       imeis,
       (news) => this.take(news),
@@ -46,8 +53,15 @@ export class LiveChildren {
     )
   }
 
-  /** Follows again what the database gave up on. */
-  resume(): void {
+  /** Each step of a child would wake the phone, and nobody would see it. */
+  private pause(): void {
+    this.isInBackground = true
+    this.stop()
+  }
+
+  /** Also follows again what the database gave up on. */
+  private resume(): void {
+    this.isInBackground = false
     if (!this.stopFollowing) this.restart()
   }
 
@@ -67,6 +81,8 @@ export class LiveChildren {
 
   @action private take(news: DeviceNews): void {
     this.hasAnswer = true
+    for (const [imei, { pingTimestamp }] of news.states)
+      find('WatchPingUtils').hear(imei, pingTimestamp)
     const children = find('ChildListController')
     const before = children.list
     children.change(...before.map((child) => this.withNews(child, news)))

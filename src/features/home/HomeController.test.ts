@@ -27,6 +27,8 @@ import { AnalyticService } from '@/platform/telemetry/AnalyticService'
 import { MapInMemory } from '@/ui/map/testing/MapInMemory'
 import { HomeController } from './HomeController'
 
+vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
+
 const child = (token: string, admin = 'anna') =>
   ChildModelListItem.create({
     token,
@@ -83,7 +85,10 @@ beforeEach(() => {
   provide('Logger', () => new Logger(() => {}))
   provide('Session', () => ({ accessToken: 'anna', isAdult: true }) as Session)
   provide('ProfileController', () => ({ latitude: 0, longitude: 0 }) as ProfileController)
-  provide('WatchPingUtils', () => ({ pingWatches: () => {} }) as unknown as WatchPingUtils)
+  provide(
+    'WatchPingUtils',
+    () => ({ pingWatches: () => {}, hear: () => {} }) as unknown as WatchPingUtils,
+  )
   provide('Documents', () => ({ followQuery }) as unknown as Documents)
   provide('QuiroMomentsService', () => ({ getUserFeed: noPost }) as unknown as QuiroMomentsService)
   provide('Posts', () => new Posts())

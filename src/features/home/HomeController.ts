@@ -84,7 +84,6 @@ export class HomeController extends StateController {
    * server for children that other phones have added or deleted.
    */
   refreshWatchLocations(): void {
-    this.live.resume()
     if (!hasPassed(30 * MINUTE, this.lastLocationRefreshTime ?? -Infinity)) return
     void this.refreshAllWatchLocations()
     void find('ChildListController').refreshList()

@@ -27,6 +27,8 @@ export class WatchPingUtils {
   readonly watchStatuses = observable.map<string, WatchConStatus | undefined>()
 
   private readonly line = new BrokerLine({ keepalive: 20 })
+  /** What to do once a watch has answered, by its IMEI and the time of the ping. */
+  private readonly answers = new Map<string, () => void>()
   /** Seconds: an answer later than this is weak, one later than that is none. */
   private goodSignal = 5
   private medSignal = 15
@@ -57,7 +59,7 @@ export class WatchPingUtils {
     await Promise.all([this.syncSettings(), this.connectMQTT()])
     if (this.round !== round) return
     round.timer = setInterval(() => {
-      for (const imei of this.watchStatuses.keys()) void this.pingWatch(imei)
+      for (const imei of this.watchStatuses.keys()) void this.ask(imei)
     }, this.interval * this.second)
   }
 
@@ -67,24 +69,36 @@ export class WatchPingUtils {
     this.end()
   }
 
-  /** The watch answers with the time of the question, in its own document. */
-  pingWatch(imei: string, documents = find('Documents')): Promise<WatchConStatus> {
+  /** For a call, whose watch nobody may be following. */
+  async pingWatch(imei: string, documents = find('Documents')): Promise<WatchConStatus> {
+    const stopFollowing = documents.follow(devicePath(imei), ({ data }) =>
+      this.hear(imei, data?.pingTimestamp),
+    )
+    return this.ask(imei).finally(stopFollowing)
+  }
+
+  /** A watch answers in its own document, with the time of the ping. Whoever follows it says so here. */
+  hear(imei: string, pingTimestamp: unknown): void {
+    this.answers.get(`${imei} ${String(pingTimestamp)}`)?.()
+  }
+
+  private ask(imei: string): Promise<WatchConStatus> {
     const askedAt = Date.now()
     const start = performance.now()
+    const key = `${imei} ${askedAt}`
     return new Promise((resolve) => {
       const end = (status: WatchConStatus) => {
         clearTimeout(timer)
-        stopFollowing()
+        this.answers.delete(key)
         if (this.watchStatuses.has(imei)) this.watchStatuses.set(imei, status)
         resolve(status)
       }
       const timer = setTimeout(() => end('no_connection'), this.medSignal * this.second)
-      const stopFollowing = documents.follow(devicePath(imei), ({ data }) => {
-        if (data?.pingTimestamp !== askedAt) return
+      this.answers.set(key, () => {
         const seconds = Math.floor((performance.now() - start) / this.second)
         end(seconds > this.goodSignal ? 'weak' : 'good')
       })
-      // A question that doesn't get through ends like one without an answer.
+      // A ping that doesn't get through ends like one without an answer.
       this.publishWatchPing(imei, askedAt).catch(() => {})
     })
   }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
-import { provide } from '@/core/registry'
+import { find, provide } from '@/core/registry'
 import { wait } from '@/core/wait'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { documentsIn } from '../documents/testing/documentsIn'
@@ -99,6 +99,18 @@ describe('the ping of a watch', () => {
     ping.onClose()
     await vi.waitFor(() => expect(heard('disconnect')).toHaveLength(1))
     expect(ping.watchStatuses.size).toBe(0)
+  })
+
+  test('a round opens no listener: whoever follows the watches says what they answer', async () => {
+    cloud.documents.merge(['prod', 'prod', 'settings', 'ping_request'], { interval: 2 })
+    cloud.watches.answerAfter = 5
+    const follow = vi.spyOn(find('Documents'), 'follow')
+    const ping = started(WatchPingUtils, 20)
+    ping.pingWatches([mia])
+    await vi.waitFor(() => expect(cloud.documents.get(watch)).toHaveProperty('pingTimestamp'))
+    ping.hear(mia, cloud.documents.get(watch)!.pingTimestamp)
+    expect(ping.watchStatuses.get(mia)).toBe('good')
+    expect(follow).not.toHaveBeenCalled()
   })
 
   test.each([30 * 86_400, 0.0001])(

@@ -11,6 +11,8 @@ const fields = {
   /** Metres. */
   locationaccuracy: number('locationaccuracy'),
   locationsource: text('locationsource'),
+  /** The time of the last ping that a watch has answered. */
+  pingTimestamp: number('pingTimestamp').ifReadable(),
   /** When the device was there: epoch seconds as text. */
   timestampunix: text('timestampunix'),
 }
