@@ -8,7 +8,7 @@ import { Relations } from './people/Relations'
 import { samplePlaces } from './samples/smartPlaces'
 import type { PresetText } from './samples/presetTexts'
 import { sampleChildren, unlinkedWatches } from './samples/sampleChildren'
-import type { Child } from './people/Child'
+import type { Child, Phone } from './people/Child'
 import type { Watch } from './people/Watch'
 import type { Adult } from './people/Adult'
 import { sampleAdults } from './samples/sampleAdults'
@@ -37,8 +37,8 @@ export class Family {
   readonly presetTexts = new Map<string, PresetText[]>()
   /** By user name: how often somebody has sent an emoji, by its id. */
   readonly emojiCounters = new Map<string, Map<number, number>>()
-  /** Keys that let a child's phone in: whose, by the phone and the key. */
-  readonly codes = new Map<string, string>()
+  /** Phones that may sign in for a child, by IMEI and key. */
+  readonly codes = new Map<string, { child: Child; phone: Phone }>()
   /** Accounts elsewhere that open one of ours. */
   linkedAccounts = [
     { username: 'anna.berg', type: 'G', id: 'anna', email: 'anna@example.com', at: new Date() },

@@ -74,7 +74,10 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
 
   await chooseWhatAndWhom(phone, 'Mobile phone', 'Noah')
   await phone.tap('Scan QR code')
+  child.line.hold()
   await phone.tap('Sign in')
+  await phone.page.getByRole('heading', { name: 'Waiting for the phone to sign in' }).waitFor()
+  child.line.release()
   await child.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
   await phone.page.getByText(/You've set up the mobile phone .* for .*noah\.berg/).waitFor()
   // Back at once, while the page before it may still be leaving.

@@ -15,9 +15,9 @@ export const childSignIn: Routes = {
     const imei = query.text('imei')
     const [os, osversion] = [query.text('os', 'android'), query.text('osversion', '')]
     const [manufacture, devicemodel] = [query.text('manufacture', ''), query.text('model', '')]
-    child.phone = { imei, os, osversion, manufacture, devicemodel, btmac: imei, phoneNumber: '' }
+    const phone = { imei, os, osversion, manufacture, devicemodel, btmac: imei, phoneNumber: '' }
     const key = randomUUID()
-    cloud.family.codes.set(`${imei} ${key}`, child.username)
+    cloud.family.codes.set(`${imei} ${key}`, { child, phone })
     cloud.push.send(query.text('notificationToken', ''), {
       notification: { title: 'Login Key', body: 'Login Key' },
       data: { action_type: 'CHILD_LOGIN', key },
@@ -27,10 +27,10 @@ export const childSignIn: Routes = {
 
   'POST /api/user/child/login': open(({ body, cloud: { family } }) => {
     const proof = `${body.text('imei')} ${body.text('key')}`
-    const child = family.children.find(({ username }) => username === family.codes.get(proof))
-    if (!child) throw refuse('This key opens nothing')
+    const { child, phone } = family.codes.get(proof) ?? {}
+    if (!child || !phone) throw refuse('This key opens nothing')
     family.codes.delete(proof)
-    child.isloggedin = true
+    Object.assign(child, { phone, isloggedin: true })
     return childUser(child)
   }),
 

@@ -50,7 +50,7 @@ describe('a watch', () => {
     (zero) => {
       const lost = watchSays({ ...here, ...zero, battery: 31 })
       expect(placesOf(lost)).toEqual([])
-      expect(deviceInFocus(lost).childBattery).toBe(31)
+      expect(deviceInFocus(lost)).toMatchObject({ childBattery: 31, locationAccuracyText: '' })
     },
   )
 

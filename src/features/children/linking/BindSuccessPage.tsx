@@ -2,6 +2,7 @@ import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
+import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { Drawing } from '@/ui/pictures/Drawing'
@@ -9,23 +10,27 @@ import { GuideTile } from '@/ui/tiles/GuideTile'
 import { BindSuccessController } from './BindSuccessController'
 import styles from './linking.module.css'
 
-/** A watch or a phone belongs to a child now. */
+/** A watch or a phone belongs to a child now, or the phone is about to sign in. */
 export const BindSuccessPage = observer(function BindSuccessPage() {
   const device = useArgument('/bindSuccessPage')
   const controller = useController(() => new BindSuccessController(device))
+  const { isLinked } = controller
   return (
     <>
       <CustomAppBar />
       <IonContent>
         <div className={styles.success}>
           <Drawing name={device.isWatch ? 'outline' : 'assets/svgs/congrats.svg'} size={256} />
-          <h2>{t('congrats')}</h2>
-          <p>{controller.getDesc()}</p>
+          <h2>{t(isLinked ? 'congrats' : 'waiting_for_phone')}</h2>
+          <p role="status">{isLinked ? controller.getDesc() : t('waiting_for_phone_desc')}</p>
+          {!isLinked && <IonSpinner name="lines" />}
         </div>
-        <section className={styles.next}>
-          <h3>{t('what_s_next')}</h3>
-          <GuideTile title={t('setup_this_device')} onTap={() => controller.setupDevice()} />
-        </section>
+        {isLinked && (
+          <section className={styles.next}>
+            <h3>{t('what_s_next')}</h3>
+            <GuideTile title={t('setup_this_device')} onTap={() => controller.setupDevice()} />
+          </section>
+        )}
       </IonContent>
     </>
   )

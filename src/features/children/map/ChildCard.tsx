@@ -27,10 +27,12 @@ export const ChildCard = observer(function ChildCard({ hasAccuracy = true, ...pr
         )}
         {hasAccuracy && (
           <>
-            <span className={isLocAccStable ? '' : styles.vague}>
-              {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
-              {locationAccuracyText}
-            </span>
+            {locationAccuracyText && (
+              <span className={isLocAccStable ? '' : styles.vague}>
+                {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
+                {locationAccuracyText}
+              </span>
+            )}
             <TimeAgo moment={childLocDate} />
           </>
         )}

@@ -6,7 +6,7 @@ interface Props {
   avatar?: string
   name?: string
   address?: string
-  /** How good the position is. */
+  /** How good the position is; empty without one. */
   accuracy: string
   onTap: () => unknown
 }
@@ -25,7 +25,7 @@ export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Prop
           <b>{name}</b>
           <bdi>{address}</bdi>
         </span>
-        <span className={styles.accuracy}>{accuracy}</span>
+        {accuracy && <span className={styles.accuracy}>{accuracy}</span>}
       </span>
     </button>
   )

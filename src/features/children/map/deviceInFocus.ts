@@ -3,6 +3,7 @@ import { findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { childWatch } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
+import { isPlace } from '@/platform/map/LatLng'
 
 /** Metres up to which a position is good. */
 const GOOD_ACCURACY = 100
@@ -15,6 +16,12 @@ export function deviceInFocus(child: ChildModelListItem) {
   const watch = watchInFocus ? childWatch(child) : undefined
   const device = watchInFocus ? watch : phone
   const isLocAccStable = (device?.locationAccuracy ?? 0) <= GOOD_ACCURACY
+  const accuracy = isLocAccStable
+    ? t('accuracy_within', {
+        '@%': GOOD_ACCURACY,
+        '@source': watchInFocus ? (watch?.locationSource ?? '') : 'GPS',
+      })
+    : t('location_acc_low')
   return {
     childImei: device?.imei ?? '',
     childPhone: (watchInFocus ? watch?.phonenumber : phone?.phoneNumber) ?? '',
@@ -26,12 +33,8 @@ export function deviceInFocus(child: ChildModelListItem) {
     isTurnedOff: watch?.devicestatus?.isturnedoff ?? false,
     isCharging: watch?.devicestatus?.ischarging ?? false,
     isLocAccStable,
-    locationAccuracyText: isLocAccStable
-      ? t('accuracy_within', {
-          '@%': GOOD_ACCURACY,
-          '@source': watchInFocus ? (watch?.locationSource ?? '') : 'GPS',
-        })
-      : t('location_acc_low'),
+    /** Empty where no place is known. */
+    locationAccuracyText: device && isPlace(device) ? accuracy : '',
   }
 }
 
