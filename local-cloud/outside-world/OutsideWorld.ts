@@ -88,7 +88,7 @@ export class OutsideWorld {
       addresstype: 'place',
       name: '',
       display_name: [house_number, road, suburb, town].filter(Boolean).join(', '),
-      address: { ...(house_number && { house_number }), road, suburb, town },
+      address: { ...(house_number && { house_number }), road, suburb, town, country_code: 'us' },
     }
   }
 }

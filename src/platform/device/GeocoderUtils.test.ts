@@ -77,8 +77,9 @@ test.each([
       subThoroughfare: '5',
       areasOfInterest: ['5'],
       locality: 'Springfield',
+      countryCode: 'US',
     },
-    'Harbour Street 5, Springfield, Utopia',
+    '5 Harbour Street, Springfield, Utopia',
   ],
   [
     'a wood, which is called after the town',

@@ -1,5 +1,6 @@
 import { environment } from '../environment'
 import type { Place } from './GeocoderUtils'
+import { streetLine } from './streetLine'
 
 /** A reply of Nominatim in its format "jsonv2". Where it knows nothing, it has only an `error`. */
 interface Found {
@@ -20,7 +21,7 @@ export async function findPlace(
   const { name, address = {} } = (await response.json()) as Found
   /** The labels follow the map's own, so that towns and districts have several. */
   const first = (...labels: string[]) => labels.map((label) => address[label]).find(Boolean)
-  const street = [address.road, address.house_number].filter(Boolean).join(' ')
+  const street = streetLine(address.road, address.house_number, address.country_code)
   return {
     name: name || street,
     street,
