@@ -7,6 +7,8 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { LandingBinding } from './LandingBinding'
 
+vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
+
 const controllers = [
   'ChildListController',
   'ContactListController',

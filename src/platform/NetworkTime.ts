@@ -11,22 +11,22 @@ declare module '@/core/registry' {
   }
 }
 
-/** An answer that took longer says too little about now; the phone may even have slept since. */
+/** ms. A slower response is too inexact; the phone may even have slept meanwhile. */
 const LONGEST = 10_000
 const SHORT = 3000
 const MINUTE = 60_000
 
-/** The time on which phones agree whose own clocks differ. Until the network tells it, it is the phone's. */
+/** The same time on all phones, whatever their clocks say. Until it is known, the phone's own. */
 export class NetworkTime {
-  /** What is on screen follows it. */
+  /** Observable, so that times on screen are corrected too. */
   @observable private accessor offset = 0
   private isKnown = false
   private asking?: Promise<unknown>
-  /** A server that keeps silent holds nobody up twice in a minute. */
+  /** After a timeout, nobody waits for the server again until then. */
   private sparedUntil = 0
   private stops: (() => void)[] = []
 
-  /** A clock is put right while the app is away. */
+  /** Measures again on return to the app, since the user may have set the clock. */
   onInit(): void {
     void this.measure()
     this.stops = [
@@ -44,7 +44,7 @@ export class NetworkTime {
     return Date.now() + this.offset
   }
 
-  /** For what can't be taken back: ends, after a moment at most, with whether the network has told it. */
+  /** For what can't be undone. Waits a few seconds at most, and resolves to whether the time is known. */
   async isSure(): Promise<boolean> {
     if (this.isKnown) return true
     if (performance.now() < this.sparedUntil) return false
@@ -53,12 +53,12 @@ export class NetworkTime {
     return this.isKnown
   }
 
-  /** By how many milliseconds the phone's clock is behind; without an answer, as it was before. */
+  /** By how many milliseconds the phone's clock is slow; without a response, the last known value. */
   async measure(patience = LONGEST): Promise<number> {
     this.sparedUntil = 0
     const signal = AbortSignal.timeout(patience)
     const isTold = (await this.ask(() => askService(signal))) || (await this.ask(askDatabase))
-    // Asked again when the line is back.
+    // It is also measured again when the connection is back.
     if (!isTold && signal.aborted) this.sparedUntil = performance.now() + MINUTE
     return this.offset
   }
@@ -84,12 +84,12 @@ async function askService(signal: AbortSignal): Promise<number | undefined> {
   return response.ok ? unixTimeIn(await response.json()) : undefined
 }
 
-/** Whoever can write a message can also ask the database, so that no wrong clock dates one. */
+/** Messages go through the database, so its time is available whenever one can be sent. */
 async function askDatabase(): Promise<number | undefined> {
   return Promise.race([find('Documents').time(), wait(SHORT).then(() => undefined)])
 }
 
-/** Seconds or milliseconds, bare or in the time field of an object; of these years, not of 1970. */
+/** A Unix time in seconds or milliseconds, bare or in the time field of an object. */
 function unixTimeIn(reply: unknown): number | undefined {
   const fields = typeof reply === 'object' && reply ? Object.entries(reply) : [['time', reply]]
   return fields
@@ -98,12 +98,12 @@ function unixTimeIn(reply: unknown): number | undefined {
     .find((value) => (value > 1e9 && value < 1e10) || (value > 1e12 && value < 1e13))
 }
 
-/** By how many milliseconds a clock is behind that showed `clock` when the network said `unixTime`. */
+/** By how many milliseconds the phone was slow if its clock said `clock` at `unixTime`. */
 function offsetOf(clock: number, unixTime: number): number {
   const time = unixTime > 1e12 ? unixTime : unixTime * 1000
   const isWholeSecond = time !== unixTime && Number.isInteger(unixTime)
   if (!isWholeSecond) return Math.round(time - clock)
-  // It stands for every moment up to the next one.
+  // It was cut off, so any moment up to the next second is possible.
   const isWithin = clock >= time && clock < time + 1000
   return isWithin ? 0 : Math.round(time + 500 - clock)
 }

@@ -9,21 +9,21 @@ import { withoutPlace, withPhoneState, withWatchState } from './deviceState'
 import { followDevices, type DeviceNews } from './followDevices'
 import { PhoneAddresses } from './PhoneAddresses'
 
-/** Keeps the children's records as fresh as their watches and phones are. */
+/** Updates the children's records from the state documents of their watches and phones. */
 export class LiveChildren {
   @observable private accessor hasAnswer = false
   private isInBackground = false
   private stopFollowing?: () => void
   private readonly addresses = new PhoneAddresses()
 
-  /** The devices have told something, or there are none that could. */
+  /** True once a device's state has arrived, or if there are no devices. */
   get hasNews(): boolean {
     return this.hasAnswer || this.imeis.length === 0
   }
 
   /** New children are followed as soon as they are listed. */
   start(): () => void {
-    // Without a line, what the phone has stored says how old each place is.
+    // Loads the stored times, which say offline how old each place is.
     find('PlaceTimes')
     const stopWatching = reaction(
       () => this.imeis.join(),
@@ -53,13 +53,13 @@ export class LiveChildren {
     )
   }
 
-  /** Each step of a child would wake the phone, and nobody would see it. */
+  /** Saves battery and data: nobody sees the map in the background. */
   private pause(): void {
     this.isInBackground = true
     this.stop()
   }
 
-  /** Also follows again what the database gave up on. */
+  /** Also starts a listener again that the database has ended. */
   private resume(): void {
     this.isInBackground = false
     if (!this.stopFollowing) this.restart()
@@ -104,7 +104,7 @@ export class LiveChildren {
     return fresh
   }
 
-  /** Whether a newer place is known. One from the future proves nothing, nor does a missing time. */
+  /** Whether a newer place is known already. Times in the future and missing ones don't count. */
   private isLate(imei: string, state: FirestoreDeviceModel): boolean {
     const time = Number.parseInt(state.timestampunix ?? '', 10)
     const times = find('PlaceTimes')

@@ -3,7 +3,7 @@ import { GeocoderUtils } from '@/platform/device/GeocoderUtils'
 import { TryAgain } from '@/platform/line/TryAgain'
 import type { ChildModelListItem } from './records/ChildModelListItem'
 
-/** Finds out what the places are called where the children's phones are. The phones don't know. */
+/** Looks up the addresses of the children's phones, which report only coordinates. */
 export class PhoneAddresses {
   /** The children whose phone has no address yet. */
   private readonly missing = new Set<string>()
@@ -11,7 +11,7 @@ export class PhoneAddresses {
     for (const token of this.missing) void this.look(find('ChildListController').childItem(token))
   })
 
-  /** To be told of each child after news of its phone. */
+  /** To be called for each child after its phone's state has changed. */
   update(before: ChildModelListItem, now: ChildModelListItem): void {
     const hasMoved = spotOf(before) !== spotOf(now)
     const isNew = !now.phone?.address && !this.missing.has(now.token ?? '')

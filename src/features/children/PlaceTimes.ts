@@ -14,8 +14,8 @@ declare module '@/core/registry' {
 const placeTimes = accountBox('placeTimes', asNumber)
 
 /**
- * Since when each device is where it is shown, in epoch seconds. A child's record says it only in the
- * words of the phone's clock, which is another one after a flight.
+ * When each device reported the place that is shown, in epoch seconds. A child's record has only the
+ * local time, which is wrong after a change of time zone.
  */
 export class PlaceTimes {
   private readonly heard = observable.map<string, number>()
@@ -33,7 +33,7 @@ export class PlaceTimes {
     if (this.get(imei) !== seconds) this.heard.set(imei, seconds)
   }
 
-  /** A time is stored once its place is: after a restart, an old place must not look like a new one. */
+  /** Stores a time only after its place, or an old place would look new after a restart. */
   keepAfter(storing: Promise<void>): void {
     inBackground('PlaceTimes', this.keep([...this.heard], storing))
   }

@@ -6,8 +6,8 @@ import type { FirestoreDeviceModel as State } from '@/features/location/records/
 import { isPlace } from '@/platform/map/LatLng'
 
 /**
- * The child with what the watch's state document says. Where the watch was earlier than is known
- * already counts no more, but its battery does.
+ * Applies the watch's state document to the child. If the state is late, a newer place is known and
+ * only the rest counts, such as the battery.
  */
 export function withWatchState(child: Child, id: string, state: State, isLate = false): Child {
   const [watch, ...others] = child.devices ?? []
@@ -34,7 +34,7 @@ export function withWatchState(child: Child, id: string, state: State, isLate = 
 
 function placeOfWatch(watch: Devices, state: State): Partial<Devices> {
   const { latitude = watch.latitude, longitude = watch.longitude } = state
-  // Where it was last is as old as it is.
+  // No valid position (0 means unknown): only time and address of the last one stay.
   if (!isPlace(state)) return { latitude, longitude }
   const hasMoved = latitude !== watch.latitude || longitude !== watch.longitude
   const locationTime = localTime(state)
@@ -43,7 +43,7 @@ function placeOfWatch(watch: Devices, state: State): Partial<Devices> {
   return {
     latitude,
     longitude,
-    // What the last place was called is no name for this one.
+    // After a move the old address is wrong.
     address: state.address || (hasMoved ? undefined : watch.address),
     locationTime,
     locationAccuracy,
@@ -52,7 +52,7 @@ function placeOfWatch(watch: Devices, state: State): Partial<Devices> {
   }
 }
 
-/** The same for the phone; its address is found out by the caller. */
+/** The same for the phone; the caller looks up its address. */
 export function withPhoneState(child: Child, id: string, state: State, isLate = false): Child {
   const { phone } = child
   if (!phone) return child
@@ -73,7 +73,7 @@ export function withPhoneState(child: Child, id: string, state: State, isLate = 
   }
 }
 
-/** The child whose device with this IMEI is nowhere to be found. */
+/** The child after the device with this IMEI has lost its place. */
 export function withoutPlace(child: Child, imei: string): Child {
   const nowhere = { latitude: 0, longitude: 0 }
   const { devices, phone } = child
@@ -84,7 +84,7 @@ export function withoutPlace(child: Child, imei: string): Child {
   }
 }
 
-/** A device that has never told the time wasn't there in 1970 either. */
+/** Absent if the device sent no time, which would otherwise read as 1970. */
 function localTime({ timestampunix }: State): string | undefined {
   const seconds = Number.parseInt(timestampunix ?? '', 10)
   const time = seconds ? momentOf(seconds * 1000) : undefined

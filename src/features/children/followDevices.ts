@@ -4,13 +4,13 @@ import type { QuerySnapshot } from '@/platform/documents/documentTypes'
 import { devices } from '@/platform/documents/paths'
 import { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
 
-/** The database takes so many ids in one question. */
+/** The database allows this many ids in one query. */
 const MOST_IDS = 30
 
 export interface DeviceNews {
   /** What each device says about itself, by IMEI. */
   states: ReadonlyMap<string, FirestoreDeviceModel>
-  /** The devices that have no document; only the server can tell. */
+  /** The devices without a document, as the server says; the local copy may be incomplete. */
   gone: readonly string[]
 }
 
@@ -46,7 +46,7 @@ export function followDevices(
   }
 }
 
-/** A document that can't be read costs its own device only. */
+/** A document that can't be read is skipped; the other devices still update. */
 function readState(id: string, data: unknown): [string, FirestoreDeviceModel][] {
   try {
     return [[id, FirestoreDeviceModel.fromJson(data)]]

@@ -37,7 +37,7 @@ export function AddMenu() {
   )
 }
 
-/** With one of the two there is something to share. */
+/** One of the two permissions is enough. */
 async function newPost(): Promise<void> {
   const permissions = find('PermissionHelper')
   const hasCamera = await permissions.getCameraPermission()

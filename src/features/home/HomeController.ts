@@ -32,7 +32,7 @@ export class HomeController extends StateController {
   /** There are posts, though the latest one may be unreadable. */
   @observable accessor hasPosts = false
   @observable private accessor latestPost: number | undefined = undefined
-  /** When all watches last took the question where they are. */
+  /** When the server last accepted the request for all watches' locations. */
   lastLocationRefreshTime?: number
 
   private readonly live = new LiveChildren()
@@ -58,7 +58,7 @@ export class HomeController extends StateController {
     return this.childrenOnMap.children.map(childWatchImei).filter(Boolean)
   }
 
-  /** Nothing can be shown yet, but something may come. */
+  /** No child can be shown yet, but one may still load. */
   @computed get isLoading(): boolean {
     const { places, children } = this.childrenOnMap
     if (places.length > 0) return false
@@ -89,19 +89,19 @@ export class HomeController extends StateController {
     void find('ChildListController').refreshList()
   }
 
-  /** True when a watch took the question. Nobody waits for the answers, which move the markers. */
+  /** True if the server accepted a request. The new places arrive later and move the markers. */
   async refreshAllWatchLocations(): Promise<boolean> {
     if (this.watches.length === 0) return false
     this.asking ??= this.askWatches().finally(() => (this.asking = undefined))
     return this.asking
   }
 
-  /** Asks one device where it is. True when the question is on its way; else the user knows why. */
+  /** Asks one device for its location. False if that failed, which the user has been told. */
   async refreshLocation(child: ChildModelListItem): Promise<boolean> {
     const { childImei: imei } = deviceInFocus(child)
     if (child.watchInFocus)
       return this.checkEntity(await find('ControlLocationService').refreshLocation(imei))
-    // The database would keep the question until the line is back.
+    // The database would send the request late, once the connection is back.
     if (isOffline()) {
       ToastUtils.showToastAlert(t('no_internet_connection'))
       return false
@@ -122,7 +122,7 @@ export class HomeController extends StateController {
     this.live.restart()
   }
 
-  /** A new look of the map is to be seen. */
+  /** Uncovers the map, so that its new style is visible. */
   clearMap(): void {
     this.childrenOnMap.deselect()
     this.closePost()
@@ -168,7 +168,7 @@ export class HomeController extends StateController {
   private followChildren(): void {
     const { childrenOnMap } = this
     this.stops.push(
-      // First of all the children are shown where they are known to be.
+      // Shows the last known places first.
       childrenOnMap.follow(),
       this.live.start(),
       reaction(
@@ -185,7 +185,7 @@ export class HomeController extends StateController {
         (imeis) => imeis !== '' && void whenIdle().then(() => this.greetWatches()),
         { fireImmediately: true },
       ),
-      // Whether the watches can be reached matters less than where they are.
+      // Pings wait until the places have loaded, which matter more.
       reaction(
         () => this.live.hasNews && this.watches.join(),
         (imeis) => imeis !== false && void whenIdle().then(() => this.pingWatches()),
@@ -194,7 +194,7 @@ export class HomeController extends StateController {
     )
   }
 
-  /** The first ones that are known are all asked where they are. */
+  /** Asks all watches for their location, once after the start. */
   private greetWatches(): void {
     if (this.lastLocationRefreshTime === undefined) void this.refreshAllWatchLocations()
   }
@@ -203,7 +203,7 @@ export class HomeController extends StateController {
     find('WatchPingUtils').pingWatches(this.watches)
   }
 
-  /** Without a line, they are asked as soon as it is back. */
+  /** Tries again once the connection is back. */
   private async askWatches(): Promise<boolean> {
     const service = find('ControlLocationService')
     const replies = await Promise.all(this.watches.map((imei) => service.refreshLocation(imei)))
@@ -214,12 +214,12 @@ export class HomeController extends StateController {
     return isTaken
   }
 
-  /** The devices have spoken, and the post has its place on the map. */
+  /** The places have loaded, and so has the latest post, which covers part of the map. */
   private get isAllKnown(): boolean {
     return this.live.hasNews && this.isPostKnown
   }
 
-  /** Until all is known, what is known will do. */
+  /** Frames what is known so far, until everything has loaded. */
   private frame(): void {
     if (this.isInitialCamera && this.childrenOnMap.frame()) this.isInitialCamera = !this.isAllKnown
   }

@@ -19,7 +19,7 @@ export class ControlLocationService extends BaseService {
     return this.tellWatch(imei, { livelocation })
   }
 
-  /** Corrects where the server believes the family's place to be. It never asks which device erred. */
+  /** Corrects the family's location on the server; the IMEI stays empty. */
   updateDeviceGeolocation(chosen: {
     latitude: number
     longitude: number

@@ -47,7 +47,7 @@ export class GeoLocationService extends BaseService {
     return this.read('/api/device/turnsmartloc', { usertoken }, (isOn) => isOn === true)
   }
 
-  /** The server flips the switch, whichever way it stands. */
+  /** The server only inverts the switch. */
   toggleSmartLocationStatus(usertoken: string): Answer {
     return this.serverRepository.loadEntityData({
       url: '/api/device/turnsmartloc',

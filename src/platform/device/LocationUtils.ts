@@ -9,12 +9,12 @@ export interface Position extends LatLng {
 
 const PATIENCE = 3000
 
-/** Where a map begins that knows of no better place. */
+/** Where a map starts when no better place is known. */
 export const defaultPosition: LatLng = { latitude: 3.1466, longitude: 101.6958 }
 
 /** Where this phone is. */
 export const LocationUtils = {
-  /** Nothing when the user doesn't allow it, or when the phone can't tell in time. */
+  /** Absent without the user's permission, or if it takes too long. */
   async currentLocation(): Promise<Position | undefined> {
     try {
       const allowed = await allowedReading()
@@ -27,12 +27,12 @@ export const LocationUtils = {
     }
   },
 
-  /** Shows no more than the system's own question. */
+  /** Shows only the system's own permission dialog. */
   async checkPermission(): Promise<boolean> {
     return (await allowedReading()) !== undefined
   },
 
-  /** Tells where the phone is each time it has gone so many metres, until the returned function ends it. */
+  /** Reports the position after each so many metres, until the returned function is called. */
   follow(metres: number, tell: (position: Position) => void): () => void {
     let last: Position | undefined
     const take: WatchPositionCallback = (reading) => {
@@ -52,7 +52,7 @@ export const LocationUtils = {
       })
   },
 
-  /** The phone's own switch for all apps. */
+  /** Whether the phone's location switch is on. */
   async isServiceOn(): Promise<boolean> {
     try {
       await Geolocation.checkPermissions()
@@ -63,18 +63,18 @@ export const LocationUtils = {
   },
 }
 
-/** How the place may be read; nothing when the user doesn't allow it. */
+/** How the position may be read; absent without permission. */
 async function allowedReading(): Promise<{ enableHighAccuracy: boolean } | undefined> {
   const permission = 'location'
   let { status } = await phonePermissions.check({ permission })
   if (status === 'denied') ({ status } = await phonePermissions.request({ permission }))
-  // Whoever allows only the rough place would be asked for the exact one at each reading.
+  // Asking for the exact place would open the permission dialog again if only the rough one is allowed.
   if (status === 'granted' || status === 'limited')
     return { enableHighAccuracy: status === 'granted' }
   return undefined
 }
 
-/** Good for the short ways that people go between two readings. */
+/** Exact enough for short distances. */
 function metresBetween(a: LatLng, b: LatLng): number {
   const perDegree = 111_320
   const eastward = Math.cos((a.latitude * Math.PI) / 180)

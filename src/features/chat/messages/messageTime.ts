@@ -1,13 +1,13 @@
 import { find, findIfPresent } from '@/core/registry'
 
-/** So far ahead of the network's time a clock may be; a message dated later moves no other one. */
+/** ms. Messages dated further ahead come from a wrong clock and don't influence the times of others. */
 const MOST_AHEAD = 60_000
 
 const lastOwn = new Map<string, number>()
 
 /**
- * In a private room one writes in even milliseconds and the other in odd ones, so that no message
- * takes another one's place.
+ * In a private chat one person uses even milliseconds and the other odd ones, since messages are
+ * stored by their time and would overwrite each other.
  */
 export type Side = 'even' | 'odd'
 
@@ -16,8 +16,8 @@ export function sideOf(chatId: string, userNo: string, peerNo: string): Side {
 }
 
 /**
- * The time of a new message, under which it is known: it comes after all others in the chat, and after
- * everybody who has left it, though clocks differ. `known` are the times that an open chat shows.
+ * The time of a new message, which is also its id. It is later than all messages in the chat and than
+ * the others' last visits, even if clocks differ. `known` are the times of the messages on screen.
  */
 export function nextMessageTime(
   chatId: string,
@@ -31,20 +31,20 @@ export function nextMessageTime(
   return time
 }
 
-/** When one of the others last left the chat: whatever is dated earlier counts there as seen. */
+/** When one of the others last left the chat; they count older messages as read. */
 export function othersLastSeen(chatId: string): number {
   const time = tileOf(chatId)?.chatroom.othersLastSeen ?? 0
   return isFarAhead(time) ? 0 : time
 }
 
-/** The network's time, or that of the newest message where it is a little ahead. */
+/** The network's time, or that of the newest message if it is slightly ahead. */
 export function timeIn(chatId: string, known: readonly number[] = []): number {
   return Math.max(find('NetworkTime').now(), newestTime(chatId, known))
 }
 
 /**
- * The time after all that the list of chats shows of this one. What comes next is dated later still,
- * also by a phone whose clock is behind.
+ * Just after the newest message that the list of chats knows. New messages are always dated later,
+ * even by a phone with a slow clock.
  */
 export function endOf(chatId: string): number {
   return (newestTime(chatId, []) || find('NetworkTime').now()) + 1
@@ -59,7 +59,7 @@ function tileOf(chatId: string) {
   return findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
 }
 
-/** Only a wrong clock dates a message so. */
+/** True for times that only a wrong clock can give. */
 export function isFarAhead(time: number): boolean {
   return time >= find('NetworkTime').now() + MOST_AHEAD
 }

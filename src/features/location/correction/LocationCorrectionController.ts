@@ -13,7 +13,7 @@ import { MapController } from '@/ui/map/MapController'
 export class LocationCorrectionController extends StateController {
   /** Absent until the user has moved the map. */
   @observableRef accessor chosen: LatLng | undefined = undefined
-  /** What is known of the chosen point, and of no other. */
+  /** The address of the chosen point; empty until it has been looked up. */
   @observableRef accessor place: Place = {}
 
   private readonly lookups = new Latest()

@@ -25,7 +25,7 @@ export const DayList = observer(function DayList({ controller, onTap }: Props) {
     getScrollElement: () => view.current,
     estimateSize: rowHeight,
     overscan: 2,
-    // The way on the map is seen sooner when its list comes with the next picture.
+    // Draws the map first and the list one frame later.
     enabled: useHasAppeared(),
   })
   const choose = (index: number) => {

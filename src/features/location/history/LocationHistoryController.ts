@@ -59,7 +59,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
     }
     const day = this.selectedDate!
     const entity = await service.getChildLocationHistory(token, day)
-    // Nobody cares any more how it went with a day that was left.
+    // The user has gone on to another day.
     if (day !== this.selectedDate) return []
     return this.checkEntity(entity) ? entity.dataList : []
   }
@@ -70,7 +70,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
     if (day) this.showDay(day)
   }
 
-  /** Nothing of the last day stays, on the map as in the list. */
+  /** Clears the last day from the map and the list. */
   @action showDay(day: string): void {
     this.selectedDate = day
     this.selectedLocationId = undefined
@@ -79,14 +79,14 @@ export class LocationHistoryController extends StateListController<LocationHisto
     void this.reload()
   }
 
-  /** Shows a point from nearby; false for one that is nowhere, which moves nothing. */
+  /** Zooms in on a point; false if it has no valid position. */
   updateSelectedLocation(point: LocationHistoryModel): boolean {
     const position = positionOf(point)
     if (position) this.mark(String(point.id), position)
     return position !== undefined
   }
 
-  /** The page itself says why a day is missing, in its place. */
+  /** The page itself shows the error in place of the day. */
   protected override onResponseError(): void {}
   protected override onDioError(): void {}
 

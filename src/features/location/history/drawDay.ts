@@ -12,7 +12,7 @@ export function drawDay(map: MapController, points: readonly LocationHistoryMode
   map.clearPolylines()
 
   const tags = points.flatMap(({ geolocationtags }) => geolocationtags)
-  // One place of each kind is enough to know one's way.
+  // One place of each kind is enough for orientation.
   for (const [category, tag] of new Map(tags.map((one) => [one.categoryid, one]))) {
     const position = positionOf(tag)
     // Stands above the points that were there.

@@ -12,7 +12,7 @@ import type { LiveLocationArguments } from './LiveLocationArguments'
 export class LiveLocationController extends StateController {
   @observable accessor showChildPanel = true
 
-  /** From then on the map no longer goes along. */
+  /** Once the user has moved the map, it no longer follows the child. */
   private isMapTouched = false
   private stops: (() => void)[] = []
 
@@ -78,7 +78,7 @@ export class LiveLocationController extends StateController {
     this.showChildPanel = true
   }
 
-  /** Nobody waits for the answer, nor for the watch. */
+  /** Nobody waits for the response. */
   private updateLiveLocation(isOn: boolean): void {
     void find('ControlLocationService').updateLiveLocation(this.device.imei, isOn)
   }

@@ -3,7 +3,7 @@ import type { LatLng } from '@/platform/map/LatLng'
 import type { GeoLocationTaggingModel } from '../records/GeoLocationTaggingModel'
 import type { KidsFrequentLocationModel } from '../records/KidsFrequentLocationModel'
 
-/** One of the two: a place that is changed, or one where a child often is, to be kept. */
+/** Either a saved place to edit, or a suggested one to save. */
 export interface AddLocationPageArguments {
   tag?: GeoLocationTaggingModel
   frequentLocation?: KidsFrequentLocationModel

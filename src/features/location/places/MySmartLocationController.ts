@@ -21,7 +21,7 @@ declare module '@/core/registry' {
 /** The places that the user has named, and those where the children were often today. */
 export class MySmartLocationController extends StateListController<GeoLocationTaggingModel> {
   @observableRef accessor frequentLocations: readonly KidsFrequentLocationModel[] = []
-  /** Whether the server learns such places; unknown until it has said so. */
+  /** Whether the server suggests places; unknown until it has responded. */
   @observable accessor smartLocationOn: boolean | undefined = undefined
 
   private readonly statusReads = new Latest()

@@ -52,7 +52,7 @@ export class SmartLocationController extends StateController {
     void this.getCategoryList()
   }
 
-  /** Also asked for when a list that didn't come is wanted. */
+  /** Also called to try again after a failure. */
   async getCategoryList(): Promise<void> {
     const entity = await find('GeoLocationService').getGeolocationCategory()
     if (this.checkEntity(entity)) this.keepCategories(entity.dataList)
@@ -125,7 +125,7 @@ export class SmartLocationController extends StateController {
     return categoryOf(this.categoryId) !== 'home'
   }
 
-  /** What is refused leaves the page open, with the reason. */
+  /** After a refusal the page stays open and shows the reason. */
   private async finish(call: () => Answer): Promise<void> {
     const entity = await Show.during(call)
     if (entity.success || !entity.isAnswer) void find('MySmartLocationController').reload()

@@ -12,7 +12,7 @@ interface Props {
 
 /** Stays open, so that one colour after the other can be looked at. */
 export function ColourPicker({ current, onChoose, onClose }: Props) {
-  // A stored colour says how opaque it is, too.
+  // Stored colours also contain the opacity.
   const chosen = swatches.find((colour) => colourCodeOf(colour) === colourCodeOf(current))
   return (
     <section className={styles.card} aria-label={t('color_picker')}>

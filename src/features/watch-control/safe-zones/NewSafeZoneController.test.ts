@@ -5,7 +5,7 @@ import type { ProfileController } from '@/features/account/ProfileController'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import { provideWatchControl } from '../feature'
-import { colourCodeOf, colourOf } from './colourCode'
+import { colourCodeOf, colourOf, signColourOn } from './colourCode'
 import { NewSafeZoneController } from './NewSafeZoneController'
 
 const info = vi.hoisted(() => vi.fn<(text: string) => void>())
@@ -157,4 +157,13 @@ test.each([
 ])('the stored colour "%s" shows as %s', (code, shown) => {
   expect(colourOf(code)).toBe(shown)
   expect(colourCodeOf(shown)).toMatch(/^ff[\da-f]{6}$/)
+})
+
+test.each([
+  ['#f3f3f3', 'var(--text)'],
+  ['#ffeb3b', 'var(--text)'],
+  ['#8bc34aff', '#ffffff'],
+  ['#000000', '#ffffff'],
+])('the sign of a zone can be seen on %s', (colour, sign) => {
+  expect(signColourOn(colour)).toBe(sign)
 })

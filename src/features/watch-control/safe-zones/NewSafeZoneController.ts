@@ -21,7 +21,7 @@ import type { NewSafeZoneArguments } from './NewSafeZoneArguments'
 const MARKER = 'kid-icon'
 const USUAL_RADIUS = 500
 
-/** A circle on the map, on its way to become a safe zone. */
+/** A safe zone while it is created or edited. */
 export class NewSafeZoneController extends StateController {
   readonly map = new MapController()
   @observableRef accessor centre: LatLng
@@ -64,7 +64,7 @@ export class NewSafeZoneController extends StateController {
     this.lookups.cancel()
   }
 
-  /** A zone that is there already shows at once, also where nobody knows the address. */
+  /** An existing zone is drawn at once, without waiting for its address. */
   onMapCreated(): void {
     if (this.isNew && this.address === undefined) return
     this.draw()
@@ -92,7 +92,7 @@ export class NewSafeZoneController extends StateController {
     this.label = label
   }
 
-  /** The time is chosen on a page of its own, which begins with what was chosen last. */
+  /** Opens the page for the time with the last choice. */
   async chooseTime(): Promise<void> {
     const { time } = this
     const { imei } = this.opened
@@ -110,7 +110,7 @@ export class NewSafeZoneController extends StateController {
   async onSave(): Promise<void> {
     const { time } = this
     if (!time) return ToastUtils.showToastInfo(t('please_select_time'))
-    // A zone that is changed has its place, also before anybody knows the address.
+    // An existing zone has a place even before its address is known.
     if (this.isNew && this.address === undefined)
       return ToastUtils.showToastInfo(t('please_select_location'))
     const entity = await Show.during(async () => {
@@ -124,7 +124,7 @@ export class NewSafeZoneController extends StateController {
   private async makeUpLabel(): Answer {
     await this.lookup
     const { address = '', madeUp } = this
-    // A lost try may have taken it, for this very zone.
+    // Keep it for a second try: if the first one did arrive, its label is taken, but by this zone.
     if (madeUp.address === address) return ResponseEntity.found()
     const { imei, model } = this.opened
     const zones = await find('WatchControlService').getSafeZone(imei)
@@ -161,7 +161,7 @@ export class NewSafeZoneController extends StateController {
     )
   }
 
-  /** The address of an earlier tap may come after that of a later one. */
+  /** Only the latest lookup counts: responses can arrive in another order. */
   private async findAddress(): Promise<void> {
     const isLatest = this.lookups.begin()
     const { latitude, longitude } = this.centre

@@ -8,7 +8,7 @@ import { LineRow } from '@/ui/tiles/LineRow'
 import { SlidingRow } from '@/ui/tiles/SlidingRow'
 import type { SafeZoneModel } from '../records/SafeZoneModel'
 import { SettingListPage } from '../setting-list/SettingListPage'
-import { colourOf } from './colourCode'
+import { colourOf, signColourOn } from './colourCode'
 import { SafeZoneController } from './SafeZoneController'
 import styles from './SafeZonePage.module.css'
 
@@ -20,7 +20,7 @@ export const SafeZonePage = observer(function SafeZonePage() {
   const open = async (zone?: SafeZoneModel) => {
     const place = zone && { latitude: zone.latitude, longitude: zone.longitude, model: zone }
     await find('Navigator').open('/newSafeZonePage', { ...opened, ...place })
-    // Also what had no answer there may have come to something.
+    // Even a save without a response may have succeeded.
     await controller.reload()
   }
   return (
@@ -36,17 +36,20 @@ export const SafeZonePage = observer(function SafeZonePage() {
       entries={controller.list}
       onAdd={() => open()}
     >
-      {(zone) => (
-        <SlidingRow onDelete={() => controller.deleteTile(zone)}>
-          <LineRow onTap={() => open(zone)}>
-            <span className={styles.sign} style={{ background: colourOf(zone.colorcode) }}>
-              <Picture name="safezones" size={24} />
-            </span>
-            <span className={styles.label}>{zone.label}</span>
-            <span>{zone.radius ?? 0}m</span>
-          </LineRow>
-        </SlidingRow>
-      )}
+      {(zone) => {
+        const background = colourOf(zone.colorcode)
+        return (
+          <SlidingRow onDelete={() => controller.deleteTile(zone)}>
+            <LineRow onTap={() => open(zone)}>
+              <span className={styles.sign} style={{ background, color: signColourOn(background) }}>
+                <Picture name="safezones" size={24} />
+              </span>
+              <span className={styles.label}>{zone.label}</span>
+              <span>{zone.radius ?? 0}m</span>
+            </LineRow>
+          </SlidingRow>
+        )
+      }}
     </SettingListPage>
   )
 })

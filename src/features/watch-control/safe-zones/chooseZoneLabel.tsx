@@ -8,7 +8,7 @@ import styles from './chooseZoneLabel.module.css'
 
 const usual = ['zone_home', 'school', 'activity'] as const
 
-/** Ends with what the zone is called, or with nothing. */
+/** Resolves to the chosen label, or to nothing. */
 export function chooseZoneLabel(current = ''): Promise<string | undefined> {
   return dialogStack.open<string>((close) => <ZoneLabel current={current} onClose={close} />, {
     label: t('label'),

@@ -10,6 +10,13 @@ export function colourOf(colorcode = ''): string {
 /** The stored form of an opaque colour, such as "#6f35a5". */
 export const colourCodeOf = (colour: string): string => `ff${colour.slice(1, 7).toLowerCase()}`
 
+/** The colour of an icon on this background. White is invisible on light ones, such as the default. */
+export function signColourOn(colour: string): string {
+  const [red, green, blue] = [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
+  const brightness = (0.3 * red! + 0.59 * green! + 0.11 * blue!) / 255
+  return brightness > 0.7 ? 'var(--text)' : '#ffffff'
+}
+
 /** What a zone can be drawn in. */
 export const swatches = [
   '#f44336',
