@@ -67,6 +67,8 @@ test('somebody is found by number, asked for a child too, and says yes after a f
   await dora.page.getByRole('button', { name: /Anna Berg/ }).waitFor()
   await page.getByText('I am using Zorvan Quiro').waitFor()
   expect(cloud.family.relations.tie('mia.berg', 'dora.lind')).toMatchObject({ roleId: 3 })
+  await dora.tap('Back')
+  await dora.page.getByRole('button', { name: /^Mia/ }).waitFor()
 })
 
 test('a request for a child is answered by one parent and leaves the phone of the other', async () => {
