@@ -46,8 +46,8 @@ test('a missed push message keeps no chat open', async () => {
   await carla.tap('Back')
   cloud.family.relations.part('dora.lind', 'carla.stern')
   await carla.tap(/^Dora/)
-  const reason = carla.page.getByText('Dora Lind is no longer one of your contacts')
-  await expect.poll(() => reason.isVisible()).toBe(true)
+  await carla.page.getByText('Dora Lind is no longer one of your contacts').waitFor()
+  expect(await keyboard(carla).count()).toBe(0)
 })
 
 test('what was written offline meanwhile stays on the phone', async () => {

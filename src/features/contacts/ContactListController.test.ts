@@ -46,9 +46,8 @@ test("shows the phone's copy at once, and then what the server knows by now", as
 test('is read again when the connection is back, and when a chat partner comes or goes', async () => {
   const setLine = provideLine()
   const controller = await loaded()
-  await vi.waitFor(() => expect(controller.isSure).toBe(true))
+  await controller.makeSure()
   setLine(false)
-  expect(controller.isSure).toBe(false)
   cloud.family.relations.part('anna.berg', 'carla.stern')
   setLine(true)
   await vi.waitFor(() => expect(names()).not.toContain('Carla Stern'))

@@ -15,12 +15,13 @@ import {
   pendingRelativesBox,
   relativesBox,
 } from './contactBoxes'
+import { ContactReader } from './ContactReader'
 import { contactSections, type ContactListModel } from './contactSections'
 import type { FamilyBubbleRequestModel } from './records/FamilyBubbleRequestModel'
 import type { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
 import { isSame, type PendingRelativesModel } from './records/PendingRelativesModel'
-import type { Relatives } from './records/Relatives'
-import { personOf } from './records/RelativesModel'
+import { toUID, type Relatives } from './records/Relatives'
+import { personOf, type RelativesModel } from './records/RelativesModel'
 import { ACQUAINTANCES } from './records/RoleModel'
 import { readUserDocuments, withDocuments } from './readUserDocuments'
 import { StoredList } from './StoredList'
@@ -57,13 +58,11 @@ export class ContactListController extends StateController {
   @observable accessor searchText = ''
 
   private readonly loading = new Latest()
-  private readonly reading = new Latest()
-  private newest: Promise<boolean> = Promise.resolve(false)
-  /** Counts what may have changed the contacts unnoticed. */
-  private doubts = 1
-  /** How many there were when the contacts were last asked for, and when those that came were. */
-  private askedDoubts = 0
-  private settledDoubts = 0
+  private readonly reader = new ContactReader({
+    take: (data, isCurrent) => this.keep(data, isCurrent),
+    fail: () => this.again.later(),
+  })
+  /** The user numbers of those with whom the user chats, as the document database has them. */
   private partners?: readonly string[]
   private readonly stops: (() => void)[] = []
   private readonly again = new TryAgain(() => this.load())
@@ -87,9 +86,9 @@ export class ContactListController extends StateController {
       )
     this.stops.push(
       reaction(isOffline, (isGone) => {
-        if (isGone) this.doubt()
+        this.doubt()
         // A load that has failed is repeated anyway.
-        else if (this.isKnown && !this.isOutdated) void this.load()
+        if (!isGone && this.isKnown && !this.isOutdated) void this.load()
       }),
     )
   }
@@ -99,8 +98,7 @@ export class ContactListController extends StateController {
     super.onClose()
     for (const stop of this.stops.splice(0)) stop()
     this.loading.cancel()
-    this.reading.cancel()
-    this.newest = Promise.resolve(false)
+    this.reader.end()
     this.again.end()
     this.show([])
     for (const list of [this.pendingRelatives, this.fbRequests, this.pendingFBRequests])
@@ -224,26 +222,25 @@ export class ContactListController extends StateController {
 
   /** Contacts may have been added or removed without this phone hearing of it. */
   doubt(): void {
-    this.doubts++
+    this.reader.doubt()
   }
 
-  /** Whether the server has sent the contacts since the last doubt. */
-  get isSure(): boolean {
-    return this.settledDoubts === this.doubts
+  /** Asks the server if there is a doubt. Resolves to whether the contacts are sure now. */
+  makeSure(): Promise<boolean> {
+    return this.reader.makeSure()
   }
 
-  /** Asks the server only if there is a doubt. Resolves to whether there is none any more. */
-  async makeSure(): Promise<boolean> {
-    if (this.isSure) return true
-    await (this.askedDoubts === this.doubts ? this.newest : this.readContacts())
-    return this.isSure
-  }
-
-  /** Reads only the contacts from the server. Resolves to whether there was a response. */
+  /** Reads the contacts without the requests. */
   readContacts(): Promise<boolean> {
-    this.askedDoubts = this.doubts
-    this.newest = this.read(this.reading.begin(), this.doubts)
-    return this.newest
+    return this.reader.read()
+  }
+
+  /**
+   * Whether somebody counts as a contact while the server is down: on the last known list, and still
+   * among the user's chat partners.
+   */
+  isPresumed(contact: Relatives): boolean {
+    return this.reader.isServerDown && !!this.partners?.includes(toUID(contact))
   }
 
   /** What fails is tried again, unless a newer load has overtaken it. */
@@ -253,7 +250,7 @@ export class ContactListController extends StateController {
     try {
       if (!this.isKnown) await this.showStored(isLatest)
       if (!isLatest()) return
-      const hasRelatives = await this.readContacts()
+      const hasRelatives = await this.reader.read()
       if (!isLatest()) return
       const lists = [this.pendingRelatives, this.fbRequests, this.pendingFBRequests]
       const others = await Promise.all(lists.map((list) => list.load()))
@@ -276,19 +273,9 @@ export class ContactListController extends StateController {
     this.setBusy(false)
   }
 
-  private async read(isLatest: () => boolean, doubts: number): Promise<boolean> {
-    const { success, data } = await find('ContactService').getRelatives()
-    // An older response must not replace a newer one.
-    if (!isLatest()) return this.newest
-    if (!success || !data) {
-      this.askedDoubts = 0
-      this.again.later()
-      return false
-    }
-    this.settledDoubts = doubts
-    this.know(data.relatives, { isComplete: doubts === this.doubts })
+  private async keep(data: RelativesModel, isCurrent: boolean): Promise<void> {
+    this.know(data.relatives, { isComplete: isCurrent })
     await (await find('HiveHelper').getBox(relativesBox)).put(RELATIVES, data)
-    return true
   }
 
   /** Whoever chats with the user newly, or no longer, may have become a contact or stopped being one. */

@@ -25,8 +25,11 @@ export const hasChatWith = (userNo: string): boolean =>
 export async function checkReach(person: Person): Promise<boolean> {
   const families = find('ChildFamilies')
   if (!person.token || families.isKnownFamily(person)) return true
-  if (!(await find('ContactListController').makeSure())) throw new NoLine()
-  if (contactOf(person.token)) return true
+  const contacts = find('ContactListController')
+  const isSure = await contacts.makeSure()
+  const contact = contactOf(person.token)
+  if (contact && (isSure || contacts.isPresumed(contact))) return true
+  if (!isSure) throw new NoLine()
   // Somebody may have become a parent since.
   if (!(await families.ask(person))) throw new NoLine()
   return families.isKnownFamily(person)

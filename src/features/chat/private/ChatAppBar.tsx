@@ -38,7 +38,7 @@ export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
       onAppbarTap={() => openMember(peerUser, { isRemoved: !chat.mayWrite })}
       actions={
         <>
-          {chat.mayWrite && (
+          {chat.mayCall && (
             <>
               <IconButton
                 icon={iconOf('call-voice')!}

@@ -1,4 +1,3 @@
-import { when } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
@@ -36,7 +35,7 @@ beforeEach(async () => {
   provideContacts()
   provideChildren()
   chat = new ChatFirebaseApi(`${anna.phone}-${carla}`, anna.phone, carla)
-  await when(() => find('ContactListController').isSure)
+  await find('ContactListController').makeSure()
   return () => accountScope.close()
 })
 

@@ -74,9 +74,17 @@ export class ChatMainController extends OpenChat {
   }
 
   /** Until it is known that the two are no contacts any more, they can write. */
-  @computed get mayWrite(): boolean {
+  get mayWrite(): boolean {
+    return this.isReachable !== false
+  }
+
+  get mayCall(): boolean {
+    return this.isReachable === true
+  }
+
+  @computed private get isReachable(): boolean | undefined {
     const { id: token, username, isAdult } = this.peerUser
-    return canReach({ token, username, isAdult }) !== false
+    return canReach({ token, username, isAdult })
   }
 
   override get mayReact(): boolean {
