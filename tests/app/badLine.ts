@@ -1,0 +1,40 @@
+import type { Adult } from '../../local-cloud/family/people/Adult'
+import { Phone } from '../phone/Phone'
+import { startCloud } from '../phone/startCloud'
+
+/** How long the phone is offline after a lost response, in milliseconds. */
+export const breaks = [
+  ['only the response gets lost', 0],
+  ['the phone is offline after it for 20 seconds', 20_000],
+] as const
+
+/** Opens a phone whose connection breaks after the server has done what it was asked for. */
+export async function openOnBadLine(
+  offlineFor: number,
+  username?: string,
+  open: typeof Phone.open = (...how) => Phone.open(...how),
+) {
+  const cloud = await startCloud()
+  const owner = username ? (cloud.family.named(username) as Adult) : undefined
+  const phone = await open(cloud, { owner })
+
+  /** Loses the next response to this request. After an offline time, the button is pressed again. */
+  const lose = async (method: string, path: string, button?: string) => {
+    await new Promise<void>((resolve) => {
+      const restore = () => {
+        phone.line.restore()
+        resolve()
+      }
+      const afterwards = () => {
+        if (offlineFor === 0) return resolve()
+        phone.line.cut()
+        setTimeout(restore, offlineFor)
+      }
+      cloud.faults.add({ on: 'rest', method, path, times: 1, do: 'forget', afterwards })
+    })
+    if (button && offlineFor > 0) await phone.tap(button)
+  }
+  const asked = (path: string, method = 'POST') =>
+    cloud.journal.entries('rest').filter((one) => one.path === path && one.method === method)
+  return { cloud, phone, page: phone.page, lose, asked }
+}
