@@ -11,7 +11,7 @@ declare module '@/core/registry' {
 
 const PAUSE = 5000
 
-/** Whether the internet can be reached, for pages that say so. */
+/** Whether the internet can be reached. */
 export class Connectivity {
   @observable accessor isInternetAvailable = true
   /** A browser that doesn't tell counts as one with mobile data. */
@@ -21,13 +21,13 @@ export class Connectivity {
   onInit(): void {
     void Network.addListener('networkStatusChange', (status) => this.follow(status))
     const look = () => void Network.getStatus().then((status) => this.follow(status))
-    // A browser that changes from one network to another is never without a line.
+    // A browser reports no status change when it only moves to another network.
     if ('connection' in navigator)
       (navigator.connection as EventTarget).addEventListener('change', look)
     look()
   }
 
-  /** Somebody had no answer, which is how a line ends that the phone still counts as one. */
+  /** Call it after a request without a response: the phone may not have noticed a lost connection. */
   doubt(): void {
     if (this.isInternetAvailable) void this.check(true)
   }
@@ -37,7 +37,7 @@ export class Connectivity {
     void this.check(connected)
   }
 
-  /** A network can be there without the internet behind it; that is asked again until it answers. */
+  /** A network may lack internet access, which is then checked again and again. */
   private async check(isConnected: boolean): Promise<void> {
     const isLatest = this.checking.begin()
     const isAvailable = isConnected && (await isInternetReachable())

@@ -1,4 +1,4 @@
-/** The server couldn't be reached, so nothing has happened, or it isn't known. */
+/** The server gave no response, so it may or may not have done what it was asked for. */
 export class NoLine extends Error {
   override readonly name = 'NoLine'
 
@@ -7,7 +7,7 @@ export class NoLine extends Error {
   }
 }
 
-/** An error keeps its name on the way from the worker, but not its class. */
+/** By name, because an error from a worker loses its class. */
 export function isNoLine(error: unknown): boolean {
   return error instanceof Error && error.name === 'NoLine'
 }

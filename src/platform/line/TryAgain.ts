@@ -3,14 +3,14 @@ import { findIfPresent } from '@/core/registry'
 
 const PAUSE = 5000
 
-/** Repeats what had no answer: once after a short pause, and then whenever the line is back. */
+/** Repeats a request without a response: once after a pause, and whenever the connection is back. */
 export class TryAgain {
   private hasRepeated = false
   private stopWaiting?: () => void
 
   constructor(private readonly run: () => unknown) {}
 
-  /** After each failure. */
+  /** Call it after each failure. */
   later(): void {
     this.stopWaiting?.()
     const go = () => {
@@ -36,7 +36,7 @@ export class TryAgain {
     }
   }
 
-  /** After a success, or when nobody needs it any more. */
+  /** Call it after a success, or when the response isn't needed any more. */
   end(): void {
     this.stopWaiting?.()
     this.hasRepeated = false

@@ -6,7 +6,7 @@ const PATIENCE = 5000
 
 let latest: { at: number; answer: Promise<boolean> } | undefined
 
-/** Whether the internet answers now. Several questions at once are one. */
+/** Whether the internet can be reached now. Callers within three seconds share one request. */
 export function isInternetReachable(): Promise<boolean> {
   if (!latest || hasPassed(FRESH_FOR, latest.at)) latest = { at: Date.now(), answer: ask() }
   return latest.answer
@@ -15,7 +15,7 @@ export function isInternetReachable(): Promise<boolean> {
 async function ask(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(PATIENCE)
-    // Any answer will do, also one that this page may not read.
+    // Any response will do, also one that this page may not read.
     await fetch(environment('REACHABILITY_URL'), { mode: 'no-cors', cache: 'no-store', signal })
     return true
   } catch {

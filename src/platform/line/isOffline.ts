@@ -1,6 +1,6 @@
 import { findIfPresent } from '@/core/registry'
 
-/** Whether the app knows that there is no internet. Who draws by it is drawn anew when that ends. */
+/** Whether the app knows that it is offline. Observers are drawn again when that changes. */
 export function isOffline(): boolean {
   return findIfPresent('Connectivity')?.isInternetAvailable === false
 }

@@ -7,7 +7,7 @@ import { isNoLine } from './NoLine'
 const SHORTEST_PAUSE = 2000
 const LONGEST_PAUSE = 30_000
 
-/** Repeats the work as long as only the line is missing, but not for the next account. */
+/** Repeats `work` while it fails with `NoLine`. Rejects when the account closes. */
 export async function withLine<T>(work: () => Promise<T>): Promise<T> {
   const { signal } = accountScope
   for (let pause = SHORTEST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
@@ -22,7 +22,7 @@ export async function withLine<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Ends when the line is back, and at the latest after the pause: not every break is noticed. */
+/** Resolves when the connection is back, or after the pause: not every loss is noticed. */
 function lineOr(pause: number): Promise<void> {
   return new Promise((resolve) => {
     const end = () => {

@@ -12,10 +12,10 @@ export type ViewState = 'idle' | 'busy' | 'empty' | 'error'
 
 const TOAST_PAUSE = 6000
 
-/** Error messages that stand in a dialog now, so that none is shown twice at once. */
+/** Messages of the error dialogs that are open, so that none is shown twice at a time. */
 const messagesOnScreen = new Set<string>()
 
-/** What every page's controller stands on: its view state, and what happens when a call fails. */
+/** The base of every page's controller: its view state, and what happens when a request fails. */
 export abstract class StateController {
   @observable accessor viewState: ViewState = 'idle'
   @observable accessor errorMessage = ''
@@ -60,8 +60,8 @@ export abstract class StateController {
   }
 
   /**
-   * What a call has brought, for whoever can't go on without it: a success that lacks its data, or a
-   * part of it, is told of like any other failure.
+   * The response's data, for callers that can't go on without it. A success without its data, or with
+   * only a part of it, is reported like any other failure.
    */
   dataOf<T>(entity: ResponseEntity<T>, isWhole: (data: T) => unknown = () => true): T | undefined {
     const { success, data } = entity
@@ -86,7 +86,7 @@ export abstract class StateController {
     void this.showErrorDialog(message)
   }
 
-  /** No answer, or one that nobody understands. The same trouble isn't told again and again. */
+  /** No response, or one that can't be read. A lost connection is reported once in six seconds. */
   protected onDioError(message: string): void {
     if (message !== t('connection_error')) return this.onResponseError(message)
     if (this.connectionToastBlocked) return

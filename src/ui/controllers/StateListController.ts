@@ -10,21 +10,22 @@ import { StateController } from './StateController'
 import { SureWrite } from './SureWrite'
 
 /**
- * The controller of a list that comes in one piece. A page's own one has a `loadData` that returns
- * the rows, or none after a failed `checkEntity`. The rest is done here: it loads as soon as its page
- * opens, a failure leaves the rows on screen and is tried again when the line is back, and who asks
- * twice gets one answer.
+ * The controller of a list that comes in one piece. Each list has a `loadData` that returns the rows,
+ * or none after a failed `checkEntity`. The rest is done here: the list loads as soon as its page
+ * opens, a failed load leaves the rows on screen and is repeated once there is a connection, and
+ * two callers at a time share one load.
  */
 export abstract class StateListController<T> extends StateController {
   /** Replaced as a whole, never changed in place. */
   @observableRef accessor list: readonly T[] = []
   @observable accessor isLoading = false
-  /** The page that was asked for last and didn't come. */
+  /** Number of the page whose last load failed. */
   @observable protected accessor failedPage: number | undefined = undefined
 
   protected readonly writes = new SureWrite()
   private readonly loads = new Latest()
-  private readonly again = new TryAgain(() => this.tryAgain())
+  private readonly again = new TryAgain(() => this.retry())
+  private isRetry = false
   private running?: Promise<void>
   private failure?: 'refused' | 'unanswered'
 
@@ -53,26 +54,25 @@ export abstract class StateListController<T> extends StateController {
     this.again.end()
   }
 
-  /** Whoever asks while the list is loading waits for it. */
+  /** Waits for a load that is running, and else starts one. */
   refreshList(): Promise<void> {
     return this.running ?? this.loadPage(1)
   }
 
-  /** Ends when nothing loads any more. An empty `viewState` then says for certain that there is none. */
+  /** Resolves when nothing loads any more. Only then does an empty `viewState` mean an empty list. */
   async settled(): Promise<void> {
     await this.running
   }
 
-  /** For whoever has changed something: a load under way may not know of it yet. */
+  /** To be called after a change, of which a running load may not know yet. */
   override async reload(): Promise<void> {
     await this.loadPage(1)
   }
 
   /**
-   * Changes something at the server while the user waits, and reads the list anew. True when the
-   * server has taken it; what it refuses changes nothing here. Where its answer got lost, `isDone`
-   * tells by the new list. What moves at the user's tap is given as `meanwhile`, and goes back when
-   * the server refuses.
+   * Changes something at the server while the user waits, and reads the list again. Resolves to
+   * whether the server has taken it. After a lost response, `isDone` decides by the new list. A row
+   * that changes at the user's tap is given in `meanwhile`, and changes back if the server refuses.
    */
   protected changeAndReload(
     call: () => Answer,
@@ -85,7 +85,7 @@ export abstract class StateListController<T> extends StateController {
       const entity = await this.writes.send(call, () => this.look(isDone))
       const isTaken = this.checkEntity(entity)
       if (isTaken) await this.reload()
-      // Unless the server has told meanwhile how it is.
+      // Not if the list was read again meanwhile.
       else if (this.list === meanwhile) this.showRows(before)
       return isTaken
     })
@@ -105,6 +105,18 @@ export abstract class StateListController<T> extends StateController {
     return this.running ?? this.loadPage(this.failedPage ?? 1)
   }
 
+  private retry(): Promise<void> {
+    if (this.running) return this.running
+    const load = this.tryAgain()
+    this.isRetry = true
+    return load
+  }
+
+  /** The user has been told before the list tried again by itself. */
+  protected override onDioError(message: string): void {
+    if (!this.isRetry) super.onDioError(message)
+  }
+
   /** A call that isn't the list's own load leaves the list as it is. */
   @action override checkEntity(
     entity: ResponseEntity<unknown>,
@@ -118,12 +130,12 @@ export abstract class StateListController<T> extends StateController {
     return isGood
   }
 
-  /** For a load that keeps a failure to itself, because it has something else to show. */
+  /** For a load that doesn't call `checkEntity`, because it has something else to show. */
   protected noteFailure({ isAnswer }: ResponseEntity<unknown>): void {
     this.failure = isAnswer ? 'refused' : 'unanswered'
   }
 
-  /** Overtakes a load under way, whose answer then changes nothing. */
+  /** Replaces a running load, whose response is then ignored. */
   protected loadPage(pageNum: number): Promise<void> {
     const load = this.ask(pageNum).finally(() => {
       if (this.running === load) this.running = undefined
@@ -147,17 +159,19 @@ export abstract class StateListController<T> extends StateController {
       this.failure = 'refused'
     }
     if (isLatest()) this.finish(rows, pageNum)
-    // Whoever waits for an overtaken load wants the list that is on its way.
+    // Callers of a replaced load wait for the newer one.
     else await this.running
   }
 
   @action private begin(): void {
+    this.isRetry = false
     this.failure = undefined
     this.isLoading = true
     if (this.viewState === 'error') this.setBusy(true)
   }
 
   @action private finish(rows: readonly T[], pageNum: number): void {
+    this.isRetry = false
     this.isLoading = false
     if (this.failure === 'unanswered') this.again.later()
     else this.again.end()

@@ -1,9 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
+import { wait } from '@/core/wait'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { Logger } from '@/platform/log/Logger'
 import { provideLine } from '@/platform/line/testing/provideLine'
+import { ToastUtils } from '../dialogs/ToastUtils'
 import { StatePaginationController } from './StatePaginationController'
+
+vi.mock('@/platform/line/isInternetReachable', () => ({ isInternetReachable: async () => false }))
 
 type Answer = number[] | 'no answer' | 'refused' | 'fault'
 
@@ -83,6 +87,26 @@ test('what had no answer is tried once more by itself; what was refused is not',
   await vi.advanceTimersByTimeAsync(120_000)
   vi.useRealTimers()
   expect([unanswered, refused, closed].map(({ asked }) => asked.length)).toEqual([2, 1, 1])
+})
+
+test('only the first failure is told, and not that of trying again', async () => {
+  vi.useFakeTimers()
+  const toast = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  class Plain extends StatePaginationController<number> {
+    async loadData(): Promise<number[]> {
+      await wait(10_000)
+      this.checkEntity(failures['no answer'])
+      return []
+    }
+  }
+  const plain = new Plain()
+  void plain.initData()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(toast).toHaveBeenCalledOnce()
+  void plain.refreshList()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(toast).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
 })
 
 test('a row that has slid onto the next page shows once', async () => {

@@ -3,23 +3,23 @@ import { StateListController } from './StateListController'
 
 /** The controller of a list that comes page by page, with pull-to-refresh and load-more. */
 export abstract class StatePaginationController<T> extends StateListController<T> {
-  /** The page that came last. The first is 1. */
+  /** Number of the last page loaded, from 1. */
   @observable accessor currentPage = 1
   @observable accessor noMoreData = false
 
   abstract override loadData(pageNum?: number): Promise<readonly T[]>
 
-  /** The page after the last row didn't come. */
+  /** The next page couldn't be loaded. */
   @computed get hasFailed(): boolean {
     return (this.failedPage ?? 1) > 1
   }
 
-  /** While something loads, no further page is asked for. */
+  /** Loads no further page while another one is loading. */
   loadNextPage(): Promise<void> {
     return this.isLoading ? this.refreshList() : this.loadPage(this.currentPage + 1)
   }
 
-  /** What tells one row from the others: what has slid onto the next page shows once. */
+  /** Identifies a row, so that one that has moved on to the next page isn't shown twice. */
   protected idOf(row: T): unknown {
     return row
   }

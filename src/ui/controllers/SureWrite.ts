@@ -5,26 +5,25 @@ import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { lostResponses } from './lostResponses'
 
 /**
- * Succeeds with what the server has, and is refused where it has nothing. It speaks of the try that it
- * was made for, whatever stands on the page by now.
+ * Asks whether a lost write arrived: the record, failure 400 if it didn't, or any other failure if
+ * that can't be told. Compare with the values that were sent, not with the page.
  */
 type Look<T> = () => Answer<T>
 
-/** Nobody waits for a second look as long as for the change itself. */
+/** ms after which a look at the server counts as failed. */
 const PATIENCE = 10_000
 
 /**
- * What one page asks the server to change. A line often breaks after the request has arrived, so
- * whoever has no answer looks at what the server has before saying anything. What comes back goes
- * through `checkEntity` as ever.
+ * Sends the writes of one page. A connection often breaks after the request has arrived, so a write
+ * without a response first looks at what the server has. The result still goes through `checkEntity`.
  */
 export class SureWrite<Made = unknown> {
-  /** How to find what lost tries have done, which may still arrive. */
+  /** One look for each write without a response, since its request may still arrive. */
   private readonly lost: Look<Made>[] = []
 
   /**
-   * For what may be asked twice, as long as it is the same. After a lost try, a refusal may only mean
-   * that it has been done.
+   * For requests that may be repeated. After a lost one, a refusal may only mean that the server has
+   * done it already. Where a repetition changes nothing more, `write` can be its own `look`.
    */
   async send<T>(write: () => Answer<T>, look: Look<T & Made>): Answer<T> {
     const endWrite = lostResponses.beginWrite()
@@ -44,8 +43,8 @@ export class SureWrite<Made = unknown> {
   }
 
   /**
-   * For what must not be there twice: looks first for what a lost try has made, though the form says
-   * something else by now. `write` gets that, to make of it what is wanted.
+   * For creating. If a lost request did create it, `write` gets it as `made` and updates it, as the
+   * form may have changed since.
    */
   async make<T>(write: (made?: Made) => Answer<T>, look: Look<T & Made>): Answer<T> {
     let made: Made | undefined

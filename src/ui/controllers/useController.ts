@@ -8,8 +8,8 @@ interface PageController {
 }
 
 /**
- * Makes a page's controller with the page and ends it with the page. With a name, the pages above
- * find the same instance.
+ * Creates a page's controller, and closes it with the page. With a name, the pages above can look it
+ * up.
  */
 export function useController<C extends PageController>(
   make: () => C,
