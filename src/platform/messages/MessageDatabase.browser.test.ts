@@ -100,6 +100,15 @@ test('a new worker writes where the old one no longer can, for everybody who use
   expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '1'])
 })
 
+test('messages are deleted also when the worker can no longer write', async () => {
+  const user = `gone${Date.now()}`
+  const { database, store, fail } = await pageWithBadDisk({ user })
+  await store.put(row(1))
+  await fail({ write: Infinity })
+  await database.delete(user)
+  expect(await (await database.open(user)).count('a-b', 0)).toBe(0)
+})
+
 test('a phone that can write nothing still shows what it has', async () => {
   const user = `full${Date.now()}`
   const before = page()

@@ -81,7 +81,12 @@ export class MessageDatabase {
   /** Deletes all stored messages of a user. */
   async delete(username = ''): Promise<void> {
     if (this.username === username) this.forgetFile()
-    await (await this.door.open()).delete(username)
+    const erase = async () => this.door.responseOf((await this.door.open()).delete(username))
+    await erase().catch((error: unknown) => {
+      reportError('MessageDatabase.delete', error)
+      this.door.restart()
+      return erase()
+    })
   }
 
   /** Calls back after every change of a chat's stored messages, until the returned function runs. */
