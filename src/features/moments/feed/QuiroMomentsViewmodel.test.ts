@@ -75,6 +75,9 @@ beforeEach(async () => {
     if (failing.includes(pageNum)) return ResponseEntity.failure('connection_error')
     return ResponseEntity.fromJson({ code: '1000', data }, QuiroMomentsModel.fromJson)
   }
+  // All are Ben's.
+  const getUserPosts = async () =>
+    ResponseEntity.fromJson({ code: '1000', data: onServer.map(post) }, QuiroMomentsModel.fromJson)
   const checkFeedUpdate = async (newest: number) => {
     asked.push(`newer than ${newest}`)
     await answers
@@ -82,7 +85,7 @@ beforeEach(async () => {
   }
   provide(
     'QuiroMomentsService',
-    () => ({ getUserFeed, checkFeedUpdate }) as unknown as QuiroMomentsService,
+    () => ({ getUserFeed, getUserPosts, checkFeedUpdate }) as unknown as QuiroMomentsService,
   )
 })
 
@@ -152,6 +155,8 @@ test('what was deleted or hidden elsewhere goes from all lists with a refresh, u
   onServer = []
   await feed.getNewPosts()
   expect(feed).toMatchObject({ posts: [], viewState: 'empty' })
+  // Also what the feed never showed.
+  await vi.waitFor(() => expect(ofBen.get('ben')).toBeUndefined())
   await isStored([])
 })
 

@@ -136,6 +136,16 @@ export class Posts extends StateController {
     void findIfPresent('HomeController')?.getLatestPost()
   }
 
+  /** For posts that the server has left out. Their authors may be hidden from the user altogether. */
+  async takeOut(ids: readonly number[]): Promise<void> {
+    const authors = new Set(ids.flatMap((id) => this.known.get(id)?.creatortoken ?? []))
+    this.deletePostFromList(...ids)
+    for (const token of authors) {
+      const { success, dataList } = await find('QuiroMomentsService').getUserPosts(1, token)
+      if (success && dataList.length === 0) await this.deletePostsOf(token)
+    }
+  }
+
   /** The server doesn't show them to the user any more: that person is hidden, or no contact now. */
   async deletePostsOf(token: string): Promise<void> {
     const posts = [...this.known.values()].filter(({ creatortoken }) => creatortoken === token)
