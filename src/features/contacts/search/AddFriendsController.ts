@@ -153,9 +153,15 @@ export class AddFriendsController extends PhoneContactController {
   @computed private get hasNumber(): (phone: string) => boolean {
     const { searchText } = this
     const number = numberIn(searchText)
-    const dialCode = number && homeDialCode()
     return (phone) =>
-      phone.includes(searchText) || (!!number && wholeNumber(phone, dialCode).includes(number))
+      phone.includes(searchText) ||
+      (!!number && (this.wholeNumbers.get(phone) ?? phone).includes(number))
+  }
+
+  /** Worked out once, since an address book may have thousands of entries. */
+  @computed private get wholeNumbers(): Map<string, string> {
+    const dialCode = homeDialCode()
+    return new Map(this.list.map(({ phone }) => [phone, wholeNumber(phone, dialCode)]))
   }
 
   /** The server recommends people to the parent, whoever waits for the child's answer. */
