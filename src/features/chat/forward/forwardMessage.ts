@@ -13,8 +13,8 @@ import type { ForwardTarget } from './ForwardTarget'
 import { mayForward } from './mayForward'
 
 /**
- * Lets the user choose chats, and writes a copy of the message into each. They go out side by side,
- * and the user hears once that all have arrived.
+ * Lets the user choose chats and sends a copy of the message to each, in parallel. The user is told once
+ * when all have arrived.
  */
 export async function forwardMessage(message: ChatMessage, excludedUserNo: string): Promise<void> {
   if (!mayForward(message)) return
@@ -28,13 +28,13 @@ export async function forwardMessage(message: ChatMessage, excludedUserNo: strin
   else if (outcomes.includes('failed')) ToastUtils.showToastAlert(t('failed'))
 }
 
-/** What waits for the line is safe on the phone by then. */
+/** Tells the user that the copies are stored and will be sent later. */
 async function sayWaiting(copies: readonly Sending[]): Promise<void> {
   await Promise.all(copies.map(({ stored }) => stored))
   ToastUtils.showToastInfo(t('being_sent'))
 }
 
-/** Its file, if it has one, is shared with the message that is forwarded. */
+/** The copy refers to the same file as the original. */
 function sendCopy(message: ChatMessage, target: ForwardTarget, taken: Set<number>): Sending {
   const { chatId, peerNo, group } = target
   const { type, content } = message

@@ -17,7 +17,7 @@ export interface ChatroomContent {
   rd: boolean
   sd: boolean
   from: string
-  /** The whole message, where a group speaks of itself: for each reader in another sentence. */
+  /** The whole message of a group's announcement, whose wording depends on the reader. */
   notice?: ChatMessage
 }
 

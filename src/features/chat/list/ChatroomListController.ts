@@ -15,20 +15,20 @@ declare module '@/core/registry' {
 }
 
 const CHAT_TAB = 1
-/** The names of so many chats fill a screen. */
+/** How many chats fill a screen. */
 const FIRST_CHATS = 10
-/** So long the chats wait for the names of their people. */
+/** ms for which the list waits for the names of its first chats. */
 const PATIENCE = 3000
 
 type Rooms = ReadonlyMap<string, ChatroomModel>
 
 /** All chats of the signed-in user, personal ones and groups. */
 export class ChatroomListController extends StateController {
-  /** One for each room, by the room's id, in the order in which the rooms first came. */
+  /** One for each room, by its id, in the order in which they first came. */
   @observableRef accessor chatroomControllers: ReadonlyMap<string, ChatroomTileController> =
     new Map()
   @observable accessor searchText = ''
-  /** Whether the phone knows the user's groups, and whether the server has refused to tell them. */
+  /** Whether the user's groups have loaded, and whether the server has refused them. */
   @observable accessor areGroupsKnown = false
   @observable accessor haveGroupsFailed = false
   /** The list on screen, as long as there is one. */
@@ -84,7 +84,7 @@ export class ChatroomListController extends StateController {
     return [...pinned, ...others.toSorted((a, b) => time(b) - time(a))]
   }
 
-  /** What stands at the chat tab. */
+  /** The number at the chat tab. */
   @computed get unreadMessages(): number {
     return this.shownRooms.reduce((sum, tile) => sum + tile.unreadMessages, 0)
   }
@@ -113,7 +113,7 @@ export class ChatroomListController extends StateController {
     this.searchText = text
   }
 
-  /** Without its name, a chat would begin as a number and jump once the name has come. */
+  /** Until their names have come, the chats would show phone numbers. */
   private waitForNames(): () => void {
     const timer = setTimeout(
       action(() => (this.isLate = true)),
@@ -162,7 +162,7 @@ export class ChatroomListController extends StateController {
       else kept.set(id, new ChatroomTileController(room))
     }
     this.chatroomControllers = kept
-    // Only both answers together can say that there are none.
+    // That there are none is only known when both lists have loaded.
     this.areRoomsKnown ||= kept.size > 0 || Boolean(this.personalRooms && this.groupRooms)
   }
 }

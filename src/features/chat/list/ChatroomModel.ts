@@ -6,7 +6,7 @@ import type { Data } from '@/platform/documents/documentTypes'
 import type { DocumentsById } from '@/platform/documents/knownDocuments'
 import { peerIn } from '../chatIds'
 
-/** A room of the list of chats, as the signed-in user stands to it. */
+/** A room in the list of chats, with the signed-in user's settings for it. */
 export interface ChatroomModel {
   /** Hidden by the user. */
   deleted: boolean
@@ -24,9 +24,9 @@ export interface ChatroomModel {
   lastSeen?: boolean | number
   /** When one of the others last left it, or 0. */
   othersLastSeen: number
-  /** Older messages are not the user's to see. */
+  /** The user may not see messages older than this. */
   joinedTimestamp: number
-  /** All that the document of a group tells. */
+  /** The group's record, absent in a personal room. */
   group?: GroupModel
 }
 
@@ -74,7 +74,7 @@ export function groupChatroom(userNo: string, roomname: string, document: Data):
 
 type Read = (roomname: string, document: Data) => ChatroomModel
 
-/** Any member can write what no list can show: where a room can't be read, the last state of it stays. */
+/** Keeps the last readable state of a room, since any member can write an unreadable one. */
 export function lastReadable(read: Read) {
   return (found: DocumentsById, known: DocumentsById): DocumentsById =>
     Object.fromEntries(
@@ -85,7 +85,7 @@ export function lastReadable(read: Read) {
     )
 }
 
-/** Reads the rooms of a query; one that can't be read costs itself, not the others. */
+/** Reads the rooms of a query, without those that can't be read. */
 export function readRooms(documents: DocumentsById, read: Read): Map<string, ChatroomModel> {
   const rooms = new Map<string, ChatroomModel>()
   for (const [id, document] of Object.entries(documents)) {

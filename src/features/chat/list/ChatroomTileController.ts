@@ -57,7 +57,7 @@ export class ChatroomTileController {
     return isgroup ? tousername : memberName(this.peerUser, tousername)
   }
 
-  /** Whether anything but the other member's number can stand there. */
+  /** Whether there is a name to show, and not just the other member's number. */
   get isNamed(): boolean {
     const { username, nickname } = this.peerUser
     return this.chatroom.isgroup || username !== '' || nickname !== ''

@@ -35,10 +35,10 @@ import {
 type Stop = () => void
 type Rooms = Map<string, ChatroomModel>
 
-/** A count of unread messages goes no further: nobody reads it as a number. */
+/** Unread messages are counted up to this number. */
 const MOST_UNREAD = 100
 
-/** What the list of chats reads and writes. Without a line it reads what the phone last knew. */
+/** The document database for the list of chats. Offline it reads the phone's copy. */
 export const FirebaseRecentChatsService = {
   getPersonalChatrooms(userNo: string, tell: (rooms: Rooms) => void): Stop {
     const isMember = { field: 'participants', is: 'array-contains', value: userNo } as const
@@ -68,7 +68,7 @@ export const FirebaseRecentChatsService = {
     }
     const read = (documents: DocumentsById): ChatroomContent | undefined => {
       try {
-        // A message that waits to be sent joins the known one for a while.
+        // For a while the result may also hold a message that is still being sent.
         const contents = Object.entries(documents).map(([id, data]) => chatroomContentOf(id, data))
         return contents.toSorted((a, b) => b.timestamp - a.timestamp)[0] ?? noContent
       } catch (error) {
@@ -81,7 +81,7 @@ export const FirebaseRecentChatsService = {
     return followKnownQuery(newest, (documents) => tell(read(documents) ?? noContent), { choose })
   },
 
-  /** How many messages have come since the user's last visit, up to a hundred. */
+  /** Counts the messages since the user's last visit, up to a hundred. */
   getUnreadCount(room: ChatroomModel, tell: (count: number) => void): Stop {
     const { roomname } = room
     const since = unreadSince(room)
@@ -92,7 +92,7 @@ export const FirebaseRecentChatsService = {
     const unread = { ...messagesSince(room, since), limit: MOST_UNREAD }
     return keepKnown<{ since: number; count: number }>(
       `unread ${roomname}`,
-      // What was new before the last visit isn't any more.
+      // A count from before the last visit is outdated.
       (known) => tell(known?.since === since ? known.count : 0),
       (hear) => find('Documents').followCount(unread, (count) => hear({ since, count })),
     )
@@ -116,8 +116,8 @@ export const FirebaseRecentChatsService = {
   },
 
   /**
-   * Hides a personal chat, or shows it again; the user sees messages from that moment on. Done late, it
-   * would hide what came since, so it fails without a line.
+   * Hides a personal chat, or shows it again with the messages from now on. Offline it rejects, since a
+   * late write would hide messages that came meanwhile.
    */
   deleteUndeletePersonalChat(chatId: string, userNo: string, isDeleted: boolean): Promise<void> {
     return inWords('Delete Undelete Personal Chat', () =>
@@ -143,7 +143,7 @@ function messagesSince({ roomname, isgroup }: ChatroomModel, time: number): Quer
   }
 }
 
-/** What was written from this time on is new to the user; nothing is while the chat is open. */
+/** The time from which messages count as unread; none do while the chat is open. */
 export function unreadSince({ lastSeen, joinedTimestamp }: ChatroomModel): number | undefined {
   return typeof lastSeen === 'number' ? Math.max(lastSeen + 1, joinedTimestamp) : undefined
 }

@@ -12,7 +12,7 @@ interface Props {
   onStart: () => unknown
 }
 
-/** What stands in the place of the chats: they are on their way, out of reach, or there are none. */
+/** Shown instead of the chats while they load, when they can't be loaded, and when there are none. */
 export const NoChats = observer(function NoChats({ list, onStart }: Props) {
   if (list.viewState === 'busy') return <Waiting />
   if (list.searchText) return <ViewStateWidget message={t('nosearchresult')} />
@@ -28,7 +28,7 @@ export const NoChats = observer(function NoChats({ list, onStart }: Props) {
 
 const PATIENCE = 10_000
 
-/** The phone asks by itself until there is an answer, so nobody has to try again. */
+/** The phone retries by itself, so there is no button for it. */
 const Waiting = observer(function Waiting() {
   const isLate = useIsLate(PATIENCE)
   if (!find('Connectivity').isInternetAvailable)

@@ -21,12 +21,12 @@ import type { ChatroomTileController } from './ChatroomTileController'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
 import { processedLastMessage } from './processedLastMessage'
 
-/** Nobody answers in a chat whose other member is gone. */
+/** The name of a member whose account was deleted. */
 const DELETED_USER = 'Deleted User'
 
 /** What the user can do with the chats of the list. */
 export class RecentChatsPageController extends StateController {
-  /** Those of whom the groups speak. */
+  /** The members named in the groups' announcements. */
   private readonly people = new GroupMembers()
 
   constructor(readonly userNo: string) {
@@ -38,7 +38,7 @@ export class RecentChatsPageController extends StateController {
     this.people.close()
   }
 
-  /** The last message in short; what a group says of itself reads as it does in the chat. */
+  /** The last message in short. A group's announcement reads as in the chat. */
   lastWords({ chatroom, lastMessage }: ChatroomTileController): string {
     const { userNo } = this
     const { notice } = lastMessage
@@ -79,7 +79,7 @@ export class RecentChatsPageController extends StateController {
     )
   }
 
-  /** Hides the chat until the other member writes again; what waits in it goes with it. */
+  /** Hides the chat until the other member writes again, and deletes its unsent messages. */
   async deleteChat({ roomname, tousername }: ChatroomModel): Promise<void> {
     const question = { title: t('deletethischat'), message: t('suredelete'), isGrave: true }
     if (!(await showDualButtonDialog(question))) return
@@ -90,7 +90,7 @@ export class RecentChatsPageController extends StateController {
     })
   }
 
-  /** What makes sense only at once: without a line it isn't begun. */
+  /** For changes that must not happen later: offline they aren't tried. */
   private async atTheServer(change: () => Promise<void>): Promise<void> {
     if (!(await internetLookUp())) return
     await Show.during(() => this.attempt(() => inTime(change())))
@@ -98,7 +98,7 @@ export class RecentChatsPageController extends StateController {
 
   private async attempt(change: () => Promise<void>): Promise<void> {
     try {
-      // It would show nothing, and be lost with the app.
+      // A pending write would show no effect and be lost when the app ends.
       if (isOffline()) throw new NoLine()
       await change()
     } catch (error) {

@@ -7,13 +7,13 @@ import { isFarAhead } from '../messages/messageTime'
 import type { ChatroomModel } from './ChatroomModel'
 
 /**
- * A phone with a fast clock lets those whom it brings into a group join in the future, and so hides
- * from them what is written until then. They join now, as soon as their own phone sees it.
+ * A phone with a fast clock dates the joining of new members ahead, which hides the messages from them
+ * until then. Their own phone corrects it to the present time.
  */
 export function rightJoinTimes(userNo: string, rooms: () => readonly ChatroomModel[]): () => void {
   const righted = new Set<string>()
   const joinNow = async (room: ChatroomModel) => {
-    // Until then this phone's own clock may be the wrong one.
+    // Without the network's time, this phone's clock may be the wrong one.
     if (!(await find('NetworkTime').isSure()) || !isAhead(room)) return
     const { roomname, lastSeen, joinedTimestamp } = room
     const key = `${roomname} ${joinedTimestamp} ${lastSeen}`
@@ -32,7 +32,7 @@ export function rightJoinTimes(userNo: string, rooms: () => readonly ChatroomMod
   )
 }
 
-/** To join counts as a visit. */
+/** Joining counts as a visit. */
 function isAhead({ isgroup, joinedTimestamp, lastSeen }: ChatroomModel): boolean {
   return isgroup && (isFarAhead(joinedTimestamp) || isFarAhead(Number(lastSeen)))
 }

@@ -8,7 +8,7 @@ import styles from './MentionSuggestions.module.css'
 
 interface Props {
   members: readonly ChatUserModel[]
-  /** More may come. */
+  /** More members may still load. */
   isLoading: boolean
   onChoose: (member: ChatUserModel) => void
 }
@@ -16,7 +16,7 @@ interface Props {
 const ROW = 50
 const HEIGHT = 250
 
-/** Whom the user may mean by what stands behind an "@". */
+/** The members whose names match the text after an "@". */
 export const MentionSuggestions = observer(function MentionSuggestions(props: Props) {
   const { members, isLoading, onChoose } = props
   const list = useRef<HTMLDivElement>(null)

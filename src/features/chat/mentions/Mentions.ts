@@ -1,19 +1,19 @@
 import { computed } from 'mobx'
 import type { ChatUserModel } from '../people/ChatUserModel'
 
-/** A text in pieces: words, and members who are meant. */
+/** A piece of a text: words, or a mentioned member. */
 export type Piece = string | { text: string; member: ChatUserModel }
 
-/** Who is meant by "@" and a whole user name. */
+/** Finds mentions: an "@" with a whole user name. */
 export class Mentions {
-  /** `members` gives everybody in the chat, as far as they are known by now. */
+  /** `members` returns everybody in the chat whose profile has loaded. */
   constructor(
     private readonly members: () => readonly ChatUserModel[],
-    /** Whether there may be more of them. */
+    /** Whether more profiles may still load. */
     private readonly areLoading = () => false,
   ) {}
 
-  /** Who may follow the last "@" of what is being written. */
+  /** The members that match the last "@" of a text. */
   suggestionsFor(text: string): readonly ChatUserModel[] {
     const at = text.lastIndexOf('@')
     if (at < 0) return []
@@ -21,12 +21,12 @@ export class Mentions {
     return this.candidates.filter(({ username }) => username.toLowerCase().startsWith(start))
   }
 
-  /** Whether somebody may follow the last "@" whom the phone doesn't know yet. */
+  /** Whether a member who matches the last "@" may still load. */
   isLoadingFor(text: string): boolean {
     return /@\S*$/.test(text) && this.areLoading()
   }
 
-  /** The text with the chosen member behind its last "@". */
+  /** The text with the chosen member after its last "@". */
   complete(text: string, { username }: ChatUserModel): string {
     return `${text.slice(0, text.lastIndexOf('@') + 1)}${username} `
   }
@@ -55,7 +55,7 @@ export class Mentions {
     return undefined
   }
 
-  /** Who has no user name can't be meant. */
+  /** Members without a user name can't be mentioned. */
   @computed private get candidates(): readonly ChatUserModel[] {
     return this.members().filter(({ username }) => username)
   }

@@ -2,41 +2,41 @@ import type { Path } from '@/platform/documents/documentTypes'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { Side } from './messageTime'
 
-/** What the remote side must know of a message to find it. */
+/** What the server needs to find a message. */
 export type SentMessage = Pick<ChatMessage, 'docId' | 'timestamp' | 'from'>
 
-/** The remote side of one chat. What it does ends when the server has it. */
+/** One chat's side on the server. Its promises resolve when the server has the change. */
 export interface ChatNetworkApi {
   readonly chatId: string
-  /** The other one's number; absent in a group. */
+  /** The other member's number; absent in a group. */
   readonly peerNo?: string
-  /** Where the chat's message documents lie. */
+  /** The path of the chat's message documents. */
   readonly messages: Path
-  /** In whose milliseconds the signed-in user writes, where ids don't name their writer. */
+  /** Whether the user writes in even or odd milliseconds, where ids don't name the sender. */
   readonly side?: Side
-  /** In place of its `former` documents, if any arrived. Without a line it fails, as `isNoLine` tells. */
+  /** Replaces the `former` documents, if any arrived. Offline it rejects, as `isNoLine` tells. */
   sendChatMessage(message: ChatMessage, former: string[]): Promise<void>
   /** The next message asks the server whether the user may write here. A group always does. */
   doubt?(): void
-  /** Takes documents back that may be there. */
+  /** Deletes documents that may have arrived. */
   withdrawChatMessages(docIds: string[]): Promise<void>
-  /** Ends with the address of the file, whose name ends in `extension`. */
+  /** Resolves to the file's address. `extension` becomes the end of its name. */
   uploadMedia(message: ChatMessage, file: Blob, extension: string): Promise<string>
-  /** Lets the watches of the other members know; nobody waits for it. */
+  /** Notifies the watches of the other members in the background. */
   notifyWatch(message: ChatMessage): void
-  /** Hides it for the signed-in user; nobody can do that in a group. */
+  /** Hides the message for the signed-in user. Groups don't have this. */
   deleteChatMessageForSender?(message: SentMessage, isOwnMessage: boolean): Promise<void>
   deleteChatMessageForEveryone(message: SentMessage): Promise<void>
-  /** What became of a knock; groups have none. */
+  /** Changes the content of a knock or its answer. Groups don't have them. */
   onUpdateMessage?(docId: string, content: string): Promise<void>
 
-  /** Each user has one reaction to a message; without an emoji it is taken back. */
+  /** Sets the user's one reaction to a message; without an emoji it is removed. */
   react(docId: string, emoji?: string): Promise<void>
-  /** The user looks at the chat from now on, and then, since this time, no more. */
+  /** The user has opened the chat, or has left it at this time. */
   enter(): void
   leave(time: number): Promise<void>
 
-  /** What only two people tell each other: that one is writing, and a burst of emoji. */
+  /** Only in private chats: the typing state, and bursts of emoji. */
   setTyping?(isTyping: boolean): void
   sendEmojiSpam?(burst: { id: number; count: number }): void
 }

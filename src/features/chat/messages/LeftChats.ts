@@ -7,11 +7,11 @@ declare module '@/core/registry' {
 }
 
 interface LeftChat {
-  /** Since when its messages are the user's to see. */
+  /** The user may not see messages older than this. */
   joinedTimestamp: number
   newest: Held[]
   totalMessages: number
 }
 
-/** What each chat showed at its end when it was left: whoever comes back sees that at once. */
+/** The newest messages of each chat when it was left, to be shown at once the next time. */
 export type LeftChats = Map<string, LeftChat>

@@ -8,7 +8,7 @@ export function encodeContent(text: string): string {
   return btoa(binary)
 }
 
-/** What isn't encoded stands for itself. */
+/** Returns text that isn't encoded as it is. */
 export function decodeContent(content: string): string {
   try {
     const binary = atob(content)
@@ -21,7 +21,7 @@ export function decodeContent(content: string): string {
   }
 }
 
-/** What the content of a picture, a video or a voice note says about its file. */
+/** The information about its file in the content of a picture, video or voice message. */
 export interface MediaContent {
   /** A web address, or the name of this phone's own copy until the file is uploaded. */
   location: string

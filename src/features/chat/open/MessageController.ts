@@ -3,16 +3,16 @@ import { inBackground } from '@/core/inBackground'
 import { ChatMessageType, MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
 
-/** What the list on screen can be asked for. */
+/** What the list on screen can do. */
 export interface MessageListView {
   scrollToNewest(): void
   scrollTo(docId: string): void
 }
 
-/** So many pages are loaded at most to find a quoted message. */
+/** How many pages are loaded at most to find a quoted message. */
 const MOST_PAGES = 25
 
-/** The list of messages: what is loaded and whose times are shown. */
+/** The messages that are loaded, and those whose times are shown. */
 export class MessageController {
   /** The times of the messages whose time line is open. */
   readonly timeShown = observable.set<number>()
@@ -43,7 +43,7 @@ export class MessageController {
     if (!this.timeShown.delete(timestamp)) this.timeShown.add(timestamp)
   }
 
-  /** The list shows its oldest message and wants more. */
+  /** Loads older messages when the list has been scrolled to its start. */
   pagination(): void {
     if (!this.repository.hasMoreMessages) return
     inBackground('MessageController.pagination', this.repository.loadChatMessages())

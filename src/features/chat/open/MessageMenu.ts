@@ -10,7 +10,7 @@ import { forwardMessage } from '../forward/forwardMessage'
 import { decodeContent } from '../messages/messageContent'
 import type { OpenChat } from './OpenChat'
 
-/** What a menu can offer; the names are those of their texts. */
+/** The entries of a message's menu, named like their texts. */
 export type MenuAction = 'delete' | 'dltforme' | 'dltforeveryone' | 'reply' | 'copy' | 'forward'
 
 /** The bubble that was pressed, as it stood on screen. */
@@ -20,7 +20,7 @@ export interface PressedBubble {
   element: HTMLElement
 }
 
-/** What a long press on a message offers: to react to it, and to do something with it. */
+/** The reactions and actions that a long press on a message offers. */
 export class MessageMenu {
   @observableRef accessor pressed: PressedBubble | undefined
   @observableRef accessor reactionEmojis: readonly Emoji[] = []
@@ -41,7 +41,7 @@ export class MessageMenu {
     this.pressed = undefined
   }
 
-  /** Nobody waits for the server: the phone brings the change there when it can. */
+  /** Runs in the background: offline the phone sends the change later. */
   run(name: MenuAction): void {
     if (!this.pressed) return
     const { message, isMine } = this.pressed

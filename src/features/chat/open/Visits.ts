@@ -14,17 +14,17 @@ interface Visit {
   chatId: string
   /** Absent in a group. */
   peerNo?: string
-  /** So far the user has surely seen the chat. */
+  /** The user has seen the chat at least up to this time. */
   until: number
   isOver: boolean
 }
 
-/** Every chat of which the others may still believe that the user looks at it. */
+/** The chats in which the others may still see the user as present. */
 const chatVisits = accountBox<Visit>('chatVisits')
 
 /**
- * Tells the others when the user looks at a chat, and when no more. Where the phone died in between,
- * or had no line, the second is said at its next start.
+ * Tells the others when the user opens and leaves a chat. If the app was killed or offline in between,
+ * leaving is reported at its next start.
  */
 export class Visits {
   private readonly open = new Set<string>()
@@ -65,7 +65,7 @@ export class Visits {
     }
   }
 
-  /** Whatever came while the chat was open is on the phone, and nothing that came since. */
+  /** The time of the newest message that the phone got while the chat was open. */
   private async lastSeenIn({ chatId, until }: Visit): Promise<number> {
     const store = await find('MessageDatabase').open(find('Session').userModel?.username)
     const now = find('NetworkTime').now()
@@ -73,7 +73,7 @@ export class Visits {
     return Math.max(until, ...times.filter((time) => time <= now))
   }
 
-  /** The user may have come back since, here or on another phone. */
+  /** Does nothing if the user has opened the chat again since, here or on another phone. */
   private endOnServer(visit: Visit, time: number): void {
     const { chatId, peerNo } = visit
     const network = networkOf(chatId, this.userNo, peerNo)
@@ -96,7 +96,7 @@ async function keep(visit: Visit): Promise<void> {
   await (await find('HiveHelper').getBox(chatVisits)).put(visit.chatId, visit)
 }
 
-/** A later visit to the same chat stays. */
+/** Keeps a later visit to the same chat. */
 async function forget(visit: Visit): Promise<void> {
   const box = await find('HiveHelper').getBox(chatVisits)
   if (box.get(visit.chatId) === visit) await box.delete(visit.chatId)

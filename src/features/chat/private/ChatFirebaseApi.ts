@@ -16,7 +16,7 @@ import { ChatUserModel } from '../people/ChatUserModel'
 import { memberName } from '../people/memberName'
 import { FirebaseMessagesApi } from './FirebaseMessagesApi'
 
-/** The remote side of a private chat. */
+/** A private chat's side on the server. */
 export class ChatFirebaseApi implements ChatNetworkApi {
   /** One at a time, so that the last tap wins. */
   private readonly reactions = new Turns()
@@ -61,7 +61,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     return told('upload_media', this.chatId, uploading)
   }
 
-  /** Adults wear no watch; of what is forwarded the server hears all the same. */
+  /** Adults have no watch, but the server expects to be told of forwarded messages. */
   notifyWatch({ timestamp, isForward }: ChatMessage): void {
     if (this.room?.peerUser.isAdult && !isForward) return
     const { chatId, peerNo } = this

@@ -2,7 +2,7 @@ import { momentOf } from '@/core/dates/momentOf'
 import type { Data } from '@/platform/documents/documentTypes'
 import { peerIn } from '../chatIds'
 
-/** A private room as both of its people stand to it. */
+/** The presence of both members in a private room. */
 export interface ChatStatusData {
   peer: string
   currentUser: string
@@ -14,11 +14,11 @@ export interface ChatStatusData {
   currentUserLastSeen: number
   /** Emoji bursts that wait to be played for the signed-in user. */
   confetti: readonly unknown[]
-  /** What is older has been cleared by the signed-in user; 0 when nothing has. */
+  /** The signed-in user has cleared all older messages; 0 if none. */
   deletedTimestamp: number
 }
 
-/** How a room looks before its document has come. */
+/** The status until the room's document has loaded. */
 export const unknownStatus: ChatStatusData = {
   peer: '',
   currentUser: '',

@@ -24,20 +24,19 @@ import { marksWith } from './knocks/marksWith'
 
 type Stop = () => void
 
-/** What two people are to each other who chat. */
+/** The `chatStatus` of a chat partner. */
 const PARTNER = 4
 
 /**
- * What the private chat reads and writes in the document database. People are named by their user
- * numbers. Presence and the like are written without anybody waiting for it; what returns a promise
- * ends when the server has it, so without a line it stays open.
+ * The document database for private chats. People are given by their user numbers. Presence is written in
+ * the background; the promises of the rest resolve when the server has it, and stay pending offline.
  */
 export const FirebaseMessagesApi = {
   setEnteredRoom(chatId: string, userNo: string): void {
     run('setEnteredRoom', find('Documents').merge(roomPath(chatId), { [userNo]: true }))
   },
 
-  /** Whoever leaves a room has it in the list of chats again. */
+  /** Also shows the room in the user's list of chats again. */
   setLastSeen(chatId: string, userNo: string, time: number): Promise<void> {
     const changes = { [userNo]: time, [`${userNo}-isDeleted`]: false }
     return find('Documents').update(roomPath(chatId), changes)
@@ -52,7 +51,7 @@ export const FirebaseMessagesApi = {
   },
 
   /**
-   * Writes a message in place of its `former` documents. To those who have hidden the chat it returns.
+   * Writes a message and deletes its `former` documents. The chat shows again for those who have hidden it.
    */
   async onSendMessage(
     chatId: string,
@@ -95,25 +94,25 @@ export const FirebaseMessagesApi = {
       throw error
     }
     await markQuotes(messagesPath(chatId), message, ['sd', 'rd'])
-    // Without a line that may take until somebody else has signed in.
+    // Offline, somebody else may have signed in by then.
     if (!signal?.aborted) ToastUtils.showToastInfo(t('deleted'))
   },
 
-  /** A burst plays on the peer's screen when the room is open there next. */
+  /** The burst plays when the other member has the chat open next. */
   onSendEmojiSpam(chatId: string, burst: { id: number; count: number }, peerNo: string): void {
-    // The list keeps equal texts once; the time keeps two equal bursts apart.
+    // The database removes duplicates from the list, so equal bursts need a time.
     const entry = JSON.stringify({ ...burst, time: Date.now() })
     const changes = { [`${peerNo}-confetti`]: addToList(entry) }
     run('onSendEmojiSpam', find('Documents').update(roomPath(chatId), changes))
   },
 
-  /** Takes away the bursts that were seen; those that came since stay. */
+  /** Removes the bursts that were played, but not newer ones. */
   clearEmojiConfetti(chatId: string, userNo: string, seen: readonly unknown[]): void {
     const changes = { [`${userNo}-confetti`]: removeFromList(...seen) }
     run('clearEmojiConfetti', find('Documents').update(roomPath(chatId), changes))
   },
 
-  /** Ends with the address of the file. `name` includes the extension. */
+  /** Resolves to the file's address. `name` includes the extension. */
   uploadSelectedLocalFile(
     chatId: string,
     file: Blob,
@@ -123,7 +122,7 @@ export const FirebaseMessagesApi = {
     return find('Documents').putFile(mediaPath(chatId, name), file, progress)
   },
 
-  /** `isCurrent` says that the server has told it, and not the phone's own copy. */
+  /** `isCurrent` is false for the phone's own copy. */
   getChatStatus(
     chatId: string,
     userNo: string,

@@ -19,17 +19,17 @@ declare module '@/core/registry' {
   }
 }
 
-/** What another app has shared with this one, on its way into a chat. */
+/** Sends files that another app has shared into a chat or the feed. */
 export class SharingImageVideController extends StateController {
-  /** Pictures and films, those of the latest share. */
+  /** The pictures and videos of the latest share. */
   @observableRef accessor files: readonly File[] = []
-  /** The names of what came with them and can't be sent. */
+  /** The names of the other files of this share, which can't be sent. */
   private unfit: readonly string[] = []
   private isOpen = false
-  /** Those that have gone into a chat. */
+  /** The files that were sent. */
   private sent?: readonly File[]
 
-  /** Anything else has no place in a chat. */
+  /** Only pictures and videos can be sent. */
   getLocalFile({ files, unreadable }: SharedFiles): void {
     const isMedia = ({ type }: File) => /^(image|video)\//.test(type)
     const others = files.filter((file) => !isMedia(file)).map(({ name }) => name)
@@ -40,13 +40,13 @@ export class SharingImageVideController extends StateController {
     inBackground('SharingImageVideController', this.navigateToShareMedia(media))
   }
 
-  /** Another share replaces the files, also while the user still decides about the last ones. */
+  /** A new share replaces the files, even while the user is still choosing a receiver. */
   async navigateToShareMedia(files: readonly File[]): Promise<void> {
     this.replace(files)
     if (this.isOpen) return find('Navigator').backTo('/SharingChatScreen')
     this.isOpen = true
     try {
-      // All that comes later is loaded now: nothing may fail between sending and the open chat.
+      // Loaded now, so that nothing can fail between sending and opening the chat.
       find('Navigator').prepare('/ChatPage')
       const [{ chooseShareTarget }] = await Promise.all([
         import('./chooseShareTarget'),
@@ -57,16 +57,16 @@ export class SharingImageVideController extends StateController {
       if (target === 'moments') await this.shareToFeed()
     } finally {
       this.isOpen = false
-      // What came while the last ones went into a chat is still to be asked about.
+      // Files that were shared while the last ones were being sent come next.
       this.replace(this.sent && this.sent !== this.files ? this.files : [])
       this.sent = undefined
     }
     if (this.files.length > 0) await this.navigateToShareMedia(this.files)
   }
 
-  /** Sends everything to who is marked among the contacts, and opens the chat. */
+  /** Sends all files to the chosen contact and opens the chat. */
   async sharetoChat(): Promise<void> {
-    // Nobody gets a picture who isn't on screen, since a search may hide who was marked.
+    // A search may hide the chosen contact, who then gets nothing.
     const shown = find('ContactListController').contactList.flatMap(({ contacts }) => contacts)
     const contact = shown.find(({ isSelected }) => isSelected)
     if (!contact) return ToastUtils.showToastInfo(t('choose_a_user'))
@@ -91,8 +91,8 @@ export class SharingImageVideController extends StateController {
   }
 
   /**
-   * Like every film from the gallery, which goes through the editor too. Ends with nothing when another
-   * share has come meanwhile.
+   * Opens the editor for videos that are too large, as for those from the gallery. Resolves to undefined
+   * when there was another share meanwhile.
    */
   private async cutLargeFilms(): Promise<readonly File[] | undefined> {
     let { files } = this
@@ -106,7 +106,7 @@ export class SharingImageVideController extends StateController {
     return files
   }
 
-  /** Ends when all is on the phone, from where it goes out by itself. */
+  /** Resolves when all messages are stored. They are sent in the background. */
   private async send(files: readonly File[], peerNumber: string): Promise<boolean> {
     const { unfit } = this
     const chatId = await roomWith(peerNumber)
@@ -138,7 +138,7 @@ export class SharingImageVideController extends StateController {
 
 const isTooLarge = ({ type, size }: File) => type.startsWith('video/') && size > LARGEST_FILM
 
-/** The chat may be the one from which the user came. */
+/** Goes back if the chat lies below, or else opens it. */
 async function openChat(peerNumber: string): Promise<void> {
   const pages = find('Navigator')
   const isBelow = pages.argumentOf('/ChatPage', 1)?.peerNumber === peerNumber

@@ -7,7 +7,7 @@ import { newMessage } from '../messages/newMessage'
 import { networkOf } from '../networkOf'
 import { ownMember } from '../people/ownMember'
 
-/** Writes a picture or film into a private chat that isn't open. Fails when it can't be read. */
+/** Sends a picture or video into a private chat. Rejects when the file can't be read. */
 export async function sendSharedFile(file: File, chatId: string, to: string): Promise<void> {
   const user = ownMember()
   const chat = new ChatMessageRepository(chatId, user.phone, 0, networkOf(chatId, user.phone, to))

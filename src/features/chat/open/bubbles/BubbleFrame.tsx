@@ -18,22 +18,22 @@ import { useSwipeToReply } from './useSwipeToReply'
 
 interface Props extends BubbleProps {
   children: ReactNode
-  /** A picture has no colour behind it. In a group it hangs in a frame, under its sender's name. */
+  /** Pictures are "bare", or "framed" below the sender's name in a group. */
   look?: 'filled' | 'bare' | 'framed'
   /** It has no menu and can't be answered. */
   isPlain?: boolean
-  /** An alarm stands where the other one's messages do, whoever sent it. */
+  /** On the left even if it is the user's own, like an SOS. */
   isAtStart?: boolean
   className?: string
-  /** What a tap does; else it shows when the message was written. */
+  /** Replaces the usual effect of a tap, which shows the message's time. */
   onTap?: () => unknown
-  /** The time is there without a tap. */
+  /** Shows the time without a tap. */
   hasTime?: boolean
-  /** What a long press does; else it opens the menu. */
+  /** Replaces the usual effect of a long press, which opens the menu. */
   onLongPress?: () => unknown
 }
 
-/** What every bubble has: its corners, its time, its reactions, and what a finger can do with it. */
+/** What all bubbles share: corners, time, reactions and gestures. */
 export const BubbleFrame = observer(function BubbleFrame(props: Props) {
   const { message, blurb, look = 'filled', isPlain, isAtStart, className = '', children } = props
   const chat = useChat()
@@ -65,7 +65,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
   const isOnItsWay = !isDelivered && repository.isOnItsWay(message)
   const hasAuthor = chat.isGroup && !isMine
   const isFirst = hasAuthor && (blurb === 'single' || blurb === 'first')
-  // A voice is known by its sound.
+  // Voice messages show no name.
   const author = isFirst && message.type !== MessageType.audio && <AuthorName message={message} />
   const isFramed = look === 'framed' && isFirst
   const back = (look === 'filled' && styles.filled) || (isFramed && styles.framed) || ''

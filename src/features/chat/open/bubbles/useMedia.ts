@@ -6,13 +6,13 @@ import { mediaOf } from '../../messages/mediaOf'
 
 interface Media {
   /**
-   * The phone's own copy of a file that isn't uploaded yet. It stays after that, so that nothing
-   * flickers when the uploaded file takes its place.
+   * The phone's copy of a file that isn't uploaded yet. It stays afterwards, so that nothing flickers when
+   * the uploaded file replaces it.
    */
   copy?: Blob
-  /** What can be shown or played now: the copy, or an address on the web. */
+  /** The copy, or the file's address on the web. */
   source?: string | Blob
-  /** It was never uploaded, and the phone hasn't got it any more. */
+  /** The file was never uploaded and is no longer on the phone. */
   isLost: boolean
 }
 
