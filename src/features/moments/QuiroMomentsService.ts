@@ -11,11 +11,11 @@ declare module '@/core/registry' {
 
 export type CommentsType = 'textComment' | 'voiceComment' | 'emojiComment'
 
-/** Told in percent how far an upload has come. */
+/** Gets the progress of an upload in percent. */
 type Progress = (percent: number) => void
 type Posts = Answer<QuiroMomentsModel>
 
-/** The family feed: posts with their pictures and videos, and what others say to them. */
+/** The family feed: posts and comments. */
 export class QuiroMomentsService extends BaseService {
   getUserFeed({ pageNum = 1, pageSize = 10 } = {}): Posts {
     return this.read(
@@ -34,7 +34,7 @@ export class QuiroMomentsService extends BaseService {
     })
   }
 
-  /** What one person has posted, as far as the user may see it. */
+  /** The posts of one person that the user may see. */
   getUserPosts(pageNum: number, userToken?: string): Posts {
     return this.read(
       '/api/article/',
@@ -48,7 +48,7 @@ export class QuiroMomentsService extends BaseService {
     )
   }
 
-  /** A list with the one post, as it is now. */
+  /** A list with only this post. */
   getPostDetails(articleId: number | string): Posts {
     return this.read(
       '/api/article/detail',
@@ -96,7 +96,7 @@ export class QuiroMomentsService extends BaseService {
     return this.remove('/api/article/', { id })
   }
 
-  /** `replyOf` is the comment that is answered; absent for one on the post itself. */
+  /** `replyOf` is the id of the comment that this one replies to; absent for a comment on the post. */
   commentPost(
     articleId: number,
     type: CommentsType,

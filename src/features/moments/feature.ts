@@ -12,7 +12,7 @@ export function provideMoments(): void {
   provideForAccount('Posts', () => new Posts())
   provideForAccount('Films', () => new Films())
   provideForAccount('PostUploads', () => new PostUploads(find('Session').userModel?.username))
-  // What an earlier run left behind goes on, also when nobody turns to the feed.
+  // Sends what an earlier run left behind, also when the feed isn't opened.
   inBackground(
     'PostUploads',
     whenIdle().then(() => find('PostUploads')),

@@ -9,8 +9,8 @@ export type Comment =
   | { kind: 'text'; text: string }
 
 /**
- * All three kinds of comment travel in one text, whose form tells them apart. Who only writes about an
- * address has written a text.
+ * Text, emoji and voice comments all come as one text, and its form tells which it is. A sentence that
+ * only contains an address is text.
  */
 export function readComment(body: string): Comment {
   if (isAddress(body) && body.includes('/voice/')) return { kind: 'voice', url: body }
@@ -26,7 +26,7 @@ export const emojiComment = (urls: readonly string[]): string => EMOJI + urls.jo
 /** The sound levels of a voice comment. */
 export const audiowavesOf = (levels: number[]): string => levels.map(withPoint).join(',')
 
-/** Silence shows too, and so does what is no number. */
+/** Silence gets a low bar, and so does anything that isn't a number. */
 export function levelsOf(audiowaves = ''): number[] {
   const levels = audiowaves.trim()
   return levels ? levels.split(',').map((level) => Number(level) || SILENCE) : []

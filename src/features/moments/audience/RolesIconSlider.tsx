@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { IconProgressSlider } from '@/ui/media/IconProgressSlider'
 import type { Audience } from './Audience'
 
-/** Chooses up to which role a post may be seen, once the roles are known. */
+/** Chooses the audience of a post, once the roles are known. */
 export const RolesIconSlider = observer(function RolesIconSlider(props: { audience: Audience }) {
   const { labels, roleIndex } = props.audience
   if (labels.length === 0) return null

@@ -3,7 +3,7 @@ import type { Audience } from './Audience'
 import { RolesIconSlider } from './RolesIconSlider'
 import styles from './RolesProgressIconSlider.module.css'
 
-/** Chooses up to which role a post may be seen, and says how many people that are. */
+/** Chooses the widest role that may see a post, and shows how many people that are. */
 export const RolesProgressIconSlider = observer(function RolesProgressIconSlider(props: {
   audience: Audience
 }) {

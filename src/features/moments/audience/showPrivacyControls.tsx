@@ -14,7 +14,7 @@ import { Audience } from './Audience'
 import { RolesProgressIconSlider } from './RolesProgressIconSlider'
 import styles from './showPrivacyControls.module.css'
 
-/** Offers what can be done with one's own post, first of all to choose who may see it. */
+/** Opens the sheet of an own post: audience, edit, save, delete. */
 export async function showPrivacyControls(post: QuiroMomentsModel): Promise<void> {
   const action = await dialogStack.open<() => unknown>(
     (close) => <QuiroMomentsPostPrivacyControls post={post} onClose={close} />,
@@ -25,7 +25,7 @@ export async function showPrivacyControls(post: QuiroMomentsModel): Promise<void
 
 interface Props {
   post: QuiroMomentsModel
-  /** Ends with what is to be done next. */
+  /** Closes the sheet with the chosen action. */
   onClose: (next?: () => unknown) => void
 }
 
@@ -33,7 +33,7 @@ const QuiroMomentsPostPrivacyControls = observer(function Controls({ post, onClo
   const [audience] = useState(() => new Audience(post))
   const save = async () => {
     const roleIds = audience.selectedRoleId
-    // Nobody has chosen anybody else, or nobody knows yet who there is.
+    // The audience is unchanged, or the roles are still unknown.
     if (roleIds.length === 0 || !audience.isChanged) return
     const { success } = await Show.during(() => find('Posts').updateViewRole(post, roleIds))
     if (success) onClose()

@@ -1,4 +1,4 @@
 import styles from './FadingAnimationPlaceholder.module.css'
 
-/** Stands where a picture is on its way. */
+/** Shown while a picture loads. */
 export const FadingAnimationPlaceholder = () => <div className={styles.placeholder} />

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom'
 import { followPinch, type Pinch } from './followPinch'
 import styles from './PinchZoom.module.css'
 
-/** Two fingers enlarge what is in here, above the whole screen. Let go, it returns to its place. */
+/** Content that a pinch enlarges over the whole screen. It returns when released. */
 export function PinchZoom({ children }: { children: ReactNode }) {
   const frame = useRef<HTMLDivElement>(null)
   const [pinch, setPinch] = useState<Pinch>()

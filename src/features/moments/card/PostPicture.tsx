@@ -3,7 +3,7 @@ import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { FadingAnimationPlaceholder } from './FadingAnimationPlaceholder'
 import styles from './PostPicture.module.css'
 
-/** A picture of a post, which fills its place. */
+/** A picture of a post, cropped to its place. */
 export function PostPicture({ address = '', label }: { address?: string; label?: string }) {
   return (
     <div className={styles.picture}>

@@ -10,7 +10,7 @@ interface Props {
   onCancel: () => void
 }
 
-/** Asks before something is lost. The action says itself when the question is over. */
+/** Asks for confirmation. `action` has to close the dialog. */
 export function QuiroMomentsPopUp({ title, message, actionLabel, action, onCancel }: Props) {
   return (
     <div className={styles.popUp}>

@@ -9,7 +9,7 @@ import { QuiroMomentsPostMultipleImages } from './QuiroMomentsPostMultipleImages
 import { QuiroMomentsPostSingleImage } from './QuiroMomentsPostSingleImage'
 import { QuiroMomentsPostVideo } from './QuiroMomentsPostVideo'
 
-/** One post: whose it is, its pictures or its film, and what is said about it. */
+/** The card of a post: author, pictures or video, caption and comments. */
 export const QuiroMomentsPost = memo(function QuiroMomentsPost(props: { post: QuiroMomentsModel }) {
   return (
     <article className={styles.post}>

@@ -11,7 +11,7 @@ interface Props {
   items: readonly QuiroMomentsModelPostitem[]
 }
 
-/** Several pictures in one; a tap shows them singly. */
+/** The collage of a post. A tap opens its single pictures. */
 export function QuiroMomentsPostCollageImage({ collageimage, items }: Props) {
   return (
     <div className={styles.square}>

@@ -11,7 +11,7 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import styles from './QuiroMomentsPostHeader.module.css'
 import { showPostUserCard } from './showPostUserCard'
 
-/** Whose post it is. */
+/** The author, the age and the audience of a post. */
 export function QuiroMomentsPostHeader({ post }: { post: QuiroMomentsModel }) {
   const { avatar, name = '', username = '', createddate = '', creatortoken, creatortype } = post
   const picture = <CustomAvatar size={40} avatar={avatar} />
@@ -44,7 +44,7 @@ export function QuiroMomentsPostHeader({ post }: { post: QuiroMomentsModel }) {
   )
 }
 
-/** Who sees a post, for those who may change that. */
+/** The audience, shown only to users who may change it. */
 const Viewers = observer(function Viewers({ post }: { post: QuiroMomentsModel }) {
   const { mypost, mykidspost, myadminkidpost, viewrole } = post
   if (!viewrole || !(mypost || mykidspost || myadminkidpost)) return null

@@ -8,7 +8,7 @@ import { addressesOf } from './addressesOf'
 import { PostPicture } from './PostPicture'
 import styles from './pictures.module.css'
 
-/** Several pictures side by side, turned by the finger. */
+/** Several pictures to swipe through. */
 export function QuiroMomentsPostMultipleImages(props: {
   items: readonly QuiroMomentsModelPostitem[]
 }) {

@@ -8,7 +8,7 @@ import { PinchZoom } from './PinchZoom'
 import { PostPicture } from './PostPicture'
 import styles from './pictures.module.css'
 
-/** The one picture of a post, and what its author says about it. */
+/** A single picture, with the voice caption over it. */
 export function QuiroMomentsPostSingleImage({ post }: { post: QuiroMomentsModel }) {
   const caption = readComment(post.content ?? '')
   const address = post.postitem?.[0]?.itemurl ?? ''

@@ -17,7 +17,7 @@ interface Props {
   post: Pick<QuiroMomentsModel, 'postitem' | 'name' | 'username' | 'avatar'>
 }
 
-/** The film of a post. Before it can play, the picture that was made of it stands there. */
+/** A post's video. Its preview picture is shown until it has loaded. */
 export const QuiroMomentsPostVideo = observer(function QuiroMomentsPostVideo({ post }: Props) {
   const { postitem: [item] = [], name = '', username = '', avatar = '' } = post
   const { itemurl: videoLink = '', itemthumbnail = '' } = item ?? {}

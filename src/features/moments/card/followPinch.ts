@@ -1,4 +1,4 @@
-/** How far two fingers have enlarged and moved something, and where it was before. */
+/** The scale and shift of a pinch, and the place of the element before it. */
 export interface Pinch {
   place: DOMRect
   scale: number
@@ -12,7 +12,7 @@ const LARGEST = 4
 const RETURN = 200
 const ENDS = ['touchend', 'touchcancel'] as const
 
-/** Tells of each move of two fingers on an element, and nothing once all is as it was. */
+/** Reports each move of a pinch on an element, and undefined once it is back in place. */
 export function followPinch(
   element: HTMLElement,
   tell: (pinch: Pinch | undefined) => void,
@@ -25,17 +25,17 @@ export function followPinch(
     if (touches.length !== 2) return
     clearTimeout(returning)
     start = { place: element.getBoundingClientRect(), fingers: readFingers(touches) }
-    // Only now, since the browser would wait for it with every finger that moves the list.
+    // Added only now: a permanent listener would slow down scrolling.
     element.addEventListener('touchmove', move, { passive: false })
   }
   const move = (event: TouchEvent) => {
     if (!start || event.touches.length < 2) return
-    // Otherwise the list moves below the fingers.
+    // Keeps the list from scrolling.
     if (event.cancelable) event.preventDefault()
     const { place, fingers } = start
     const now = readFingers(event.touches)
     const scale = Math.min(LARGEST, Math.max(SMALLEST, now.distance / fingers.distance))
-    // What was between the fingers stays there.
+    // The point between the fingers stays between them.
     const x = now.x - fingers.x + (1 - scale) * (fingers.x - place.x - place.width / 2)
     const y = now.y - fingers.y + (1 - scale) * (fingers.y - place.y - place.height / 2)
     tell((last = { place, scale, x, y }))
@@ -62,7 +62,7 @@ export function followPinch(
 
 type Fingers = ReturnType<typeof readFingers>
 
-/** How far apart two fingers are, and the point between them. */
+/** The distance of two fingers, and the point between them. */
 function readFingers([one, other]: TouchList) {
   const across = one!.clientX - other!.clientX
   const down = one!.clientY - other!.clientY

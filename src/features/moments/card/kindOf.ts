@@ -9,7 +9,7 @@ type Post = Pick<QuiroMomentsModel, 'postitem' | 'collageimage'>
 const PICTURE = /\.(jpe?g|png)$/i
 const FILM = /\.mp4$/i
 
-/** Nothing for a post whose media nobody knows how to show. */
+/** Undefined for media that can't be shown. */
 export function kindOf(post: Post): PostKind | undefined {
   if (isPostVideo(post)) return 'video'
   if (isSingleImagePost(post)) return 'picture'
@@ -29,7 +29,7 @@ function isCollageImagePost({ postitem = [], collageimage }: Post): boolean {
   return postitem.length > 1 && !!collageimage
 }
 
-/** What comes before the last one doesn't matter. */
+/** Only the last item decides. */
 function isMultipleImagePost({ postitem = [] }: Post): boolean {
   return postitem.length > 1 && isPicture(postitem.at(-1))
 }

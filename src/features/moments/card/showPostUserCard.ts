@@ -1,13 +1,13 @@
 import { showPersonCard } from '@/features/contacts/person/showPersonCard'
 
-/** Whoever has written something: a post or a comment. */
+/** The author of a post or comment. */
 interface Person {
   avatar?: string
   name?: string
   username?: string
 }
 
-/** Says who that is. */
+/** Opens a card with the author's name and picture. */
 export function showPostUserCard(
   { avatar, name, username }: Person,
   userType?: string,

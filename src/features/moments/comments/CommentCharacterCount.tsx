@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
 import styles from './CommentCharacterCount.module.css'
 
-/** How many characters or emoji may still follow, in a ring that fills. */
+/** The remaining characters or emoji, in a ring that fills. */
 export const CommentCharacterCount = observer(function CommentCharacterCount(props: {
   controller: QuiroMomentsCommentController
 }) {

@@ -8,13 +8,13 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import type { Replies as Comment } from '../records/Replies'
 import type { Topcomments } from '../records/Topcomments'
 
-/** What a comment is about, besides its post. */
+/** What a comment replies to or replaces. */
 export interface CommentSubject {
-  /** The comment that is answered. */
+  /** The comment that this one replies to. */
   parentCommentId?: number
-  /** Who wrote that one. */
+  /** The name of that comment's author. */
   parentName?: string
-  /** An own one that is to say something else. */
+  /** The user's own comment that is edited. */
   selectedCommentToEdit?: Topcomments
 }
 
@@ -25,11 +25,11 @@ interface Said {
   audiowaves?: string
 }
 
-/** Brings one comment to the server, and no second one however often the answer gets lost. */
+/** Sends one comment, and never a second one, however often the response is lost. */
 export class CommentSender {
   private readonly sure = new SureWrite<Comment>()
   private readonly articleId: number
-  /** What has been said before. */
+  /** The ids of all earlier comments. */
   private readonly known: ReadonlySet<number | undefined>
 
   constructor(
@@ -40,7 +40,7 @@ export class CommentSender {
     this.known = new Set(allComments(post).map(({ id }) => id))
   }
 
-  /** A voice is always a comment of its own. */
+  /** A voice comment never replaces another one. */
   send(said: Said): Answer {
     const { selectedCommentToEdit: { id } = {} } = this.subject
     return id === undefined || said.type === 'voiceComment' ? this.add(said) : this.edit(id, said)
@@ -62,7 +62,7 @@ export class CommentSender {
     )
   }
 
-  /** What an earlier try has brought there may have been said in other words. */
+  /** If an earlier try has created the comment with another text, it is deleted first. */
   private async write(
     said: Said,
     made: Comment | undefined,

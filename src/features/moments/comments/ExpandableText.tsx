@@ -2,14 +2,14 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { Button } from '@/ui/form/Button'
 import styles from './ExpandableText.module.css'
 
-/** A text of which two lines show until somebody wants to read on. */
+/** A text cut to two lines, until the user taps "more". */
 export function ExpandableText({ children }: { children: string }) {
   const text = useRef<HTMLParagraphElement>(null)
   const [isLong, setIsLong] = useState(false)
   const [isOpen, setIsOpen] = useState(false)
   useLayoutEffect(() => {
     const element = text.current!
-    // Below another page it has no lines to be counted.
+    // On a covered page it has no height.
     const observer = new ResizeObserver(() => {
       if (!isOpen && element.clientHeight > 0)
         setIsLong(element.scrollHeight > element.clientHeight)

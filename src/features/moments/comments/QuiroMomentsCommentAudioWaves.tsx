@@ -3,7 +3,7 @@ import { AudioWave } from '@/features/media/voice/AudioWave'
 import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
 import styles from './QuiroMomentsPostCommentTextField.module.css'
 
-/** What has been said so far, and for how long. */
+/** The wave and the duration of the recording so far. */
 export const QuiroMomentsCommentAudioWaves = observer(function AudioWaves(props: {
   controller: QuiroMomentsCommentController
 }) {

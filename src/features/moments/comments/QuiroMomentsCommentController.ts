@@ -20,17 +20,17 @@ const MOST_WAVES = 13
 
 export type CommentType = 'text' | 'emoji' | 'voice'
 
-/** A comment as it is typed, put together from emoji or spoken, until the server has it. */
+/** A comment while it is written or recorded, until the server has it. */
 export class QuiroMomentsCommentController extends StateController {
   @observable accessor newCommentType: CommentType = 'text'
   @observable accessor text = ''
   /** The addresses of their pictures. */
   @observableRef accessor emojiis: readonly string[] = []
   @observableRef accessor recordedFile: File | undefined
-  /** It is on its way, so that no second one goes. */
+  /** It is being sent, so another tap does nothing. */
   @observable accessor isLoading = false
   @observable accessor isSent = false
-  /** What was written or said is still here, to be sent again. */
+  /** Sending has failed. The comment is kept. */
   @observable accessor hasFailed = false
 
   readonly voice = new SpokenComment()
@@ -50,7 +50,7 @@ export class QuiroMomentsCommentController extends StateController {
     } else this.text = comment
   }
 
-  /** What the field is for. */
+  /** The label of the text field. */
   get label(): string {
     const { parentName } = this.subject
     return parentName ? t('reply_to', { '@%': parentName }) : t('ShoutOut')
@@ -70,12 +70,12 @@ export class QuiroMomentsCommentController extends StateController {
     return MOST_CHARACTERS - charactersOf(this.text).length
   }
 
-  /** Nothing is left to be done here: it has been sent, or the post has gone. */
+  /** The field can close: the comment was sent, or the post was deleted. */
   get isOver(): boolean {
     return this.isSent || find('Posts').get(this.post.id) === undefined
   }
 
-  /** How much room is left, from 0 to 1. */
+  /** The unused part of the limit, from 0 to 1. */
   @computed get circularProgressValue(): number {
     const most = this.newCommentType === 'emoji' ? MOST_EMOJI : MOST_CHARACTERS
     return this.remainingCharacters / most
@@ -99,13 +99,13 @@ export class QuiroMomentsCommentController extends StateController {
     this.newCommentType = 'emoji'
   }
 
-  /** Whoever writes with signs made of several letters has them counted once they stand. */
+  /** Text that an input method still composes isn't cut yet. */
   @action onChanged(text: string, isComposing = false): void {
     if (this.isLoading || this.newCommentType === 'voice') return
     this.text = isComposing ? text : shorten(text)
   }
 
-  /** The keyboard offers first what is used most. */
+  /** Counts the emoji, since the keyboard lists the most used ones first. */
   @action async onEmojiTap({ url }: Emoji): Promise<void> {
     if (!url || this.isLoading || this.emojiis.length >= MOST_EMOJI) return
     this.emojiis = [...this.emojiis, url]
@@ -120,7 +120,7 @@ export class QuiroMomentsCommentController extends StateController {
     haptics.heavy()
     find('Films').pause()
     void this.voice.hold(distance)
-    // Not if the system still has to ask for the microphone.
+    // Not while the system asks for the microphone permission.
     if (this.voice.isRecording) this.newCommentType = 'voice'
   }
 
@@ -180,7 +180,7 @@ export class QuiroMomentsCommentController extends StateController {
     if (isRefused(entity)) void find('Posts').updatePost(this.post.id ?? 0)
   }
 
-  /** An older comment may be longer, as long as nobody changes it. */
+  /** An old comment may exceed the limit as long as it isn't changed. */
   private get written(): string {
     const isUnchanged = this.text === this.subject.selectedCommentToEdit?.comment
     return (isUnchanged ? this.text : shorten(this.text)).trim()

@@ -13,12 +13,12 @@ interface Props {
   controller: QuiroMomentsCommentController
 }
 
-/** What else can be done with a comment besides typing it. */
+/** The buttons beside the text field: emoji, microphone, send. */
 export const QuiroMomentsCommentControls = observer(function Controls({ controller }: Props) {
   const { newCommentType, isLoading, recordedFile, text } = controller
   const isWritten = newCommentType === 'emoji' || text !== '' || recordedFile
   return (
-    // The text field keeps the focus, and with it the keyboard stays.
+    // Keeps the focus in the text field, so that the keyboard stays open.
     <div className={styles.controls} onPointerDown={(event) => event.preventDefault()}>
       {newCommentType !== 'voice' && <CommentCharacterCount controller={controller} />}
       {newCommentType !== 'voice' && <ModeSwitch controller={controller} />}
@@ -74,7 +74,7 @@ function Microphone({ controller }: Props) {
   )
 }
 
-/** A finger that drifts while somebody speaks would drag the sheet away. */
+/** Keeps a drifting finger from dragging the sheet away during a recording. */
 function holdSheet(button: HTMLElement | null): void {
   button?.addEventListener('touchstart', (event) => event.stopPropagation(), { passive: true })
 }

@@ -13,7 +13,7 @@ interface Props {
   onLongPress: () => unknown
 }
 
-/** Who says something about a post, and what. */
+/** A comment with its author's picture. */
 export function QuiroMomentsPostCommentCapsule({ comment, onLongPress }: Props) {
   const isSpoken = readComment(comment.comment ?? '').kind === 'voice'
   return (

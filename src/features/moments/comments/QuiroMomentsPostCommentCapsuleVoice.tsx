@@ -14,7 +14,7 @@ interface Props {
   audiowaves?: string
 }
 
-/** Plays what somebody has said, and shows how far it has come. */
+/** Plays a voice comment and shows its progress. */
 export const QuiroMomentsPostCommentCapsuleVoice = observer(function Voice(props: Props) {
   const { player, button, toggle } = useClip(props.address)
   const isPlaying = player.state === 'playing'

@@ -15,7 +15,7 @@ interface Props {
   onClose: () => void
 }
 
-/** The line in which somebody writes or speaks a comment, right above the keyboard. */
+/** The comment field, right above the keyboard. */
 export const QuiroMomentsPostCommentTextField = observer(function CommentTextField(props: Props) {
   const { controller, onClose } = props
   const { newCommentType } = controller

@@ -12,7 +12,7 @@ interface Props {
   post: QuiroMomentsModel
 }
 
-/** What the author says about a post, and what others say to it. */
+/** The caption and the comments of a post. */
 export function QuiroMomentsPostFooter({ post }: Props) {
   const { content = '', topcomments = [] } = post
   const isWritten = readComment(content).kind !== 'voice'

@@ -7,7 +7,7 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { invokeCommentBottomSheet } from './invokeCommentBottomSheet'
 import styles from './QuiroMomentsPostShoutOut.module.css'
 
-/** Where everybody who sees a post can say something to it. */
+/** The button for a new comment. */
 export function QuiroMomentsPostShoutOut({ post }: { post: QuiroMomentsModel }) {
   const write = () => {
     haptics.heavy()

@@ -4,7 +4,7 @@ import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage
 import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
 import styles from './QuiroMomentsPostCommentTextField.module.css'
 
-/** What has been typed, or the emoji that were chosen. */
+/** The text field, or the chosen emoji. */
 export const QuiroMomentsTextField = observer(function QuiroMomentsTextField(props: {
   controller: QuiroMomentsCommentController
 }) {

@@ -1,12 +1,12 @@
 import { HeldVoice } from '@/features/media/voice/HeldVoice'
 
-/** In seconds, both. */
+/** Both in seconds. */
 const LONGEST = 8
 const SHORTEST = 1
-/** Who slides the finger farther than this doesn't want to have said it. */
+/** px that the finger has to slide to cancel the recording. */
 const NEAR = 20
 
-/** A comment that is being spoken. */
+/** A voice comment while it is recorded. */
 export class SpokenComment extends HeldVoice {
   private start = 0
 
@@ -14,20 +14,20 @@ export class SpokenComment extends HeldVoice {
     super(LONGEST)
   }
 
-  /** The finger is so far away from the edge where the text begins. */
+  /** `distance` is how far the finger is from the edge where the text begins. */
   async hold(distance: number): Promise<void> {
     this.start = distance
     await this.press()
   }
 
-  /** True when that has thrown the recording away. What is complete stays. */
+  /** True if this has cancelled the recording. A finished one stays. */
   slide(distance: number): boolean {
     const isCancelled = this.isRecording && this.seconds < LONGEST && this.start - distance > NEAR
     if (isCancelled) void this.discard()
     return isCancelled
   }
 
-  /** Nothing when it was too short to say anything. */
+  /** Resolves to nothing if the recording was too short. */
   async release(): Promise<File | undefined> {
     const spoken = await this.finish()
     return spoken && spoken.seconds >= SHORTEST ? spoken.recording : undefined

@@ -6,7 +6,7 @@ import { useClip } from '@/features/media/voice/useClip'
 import { Button } from '@/ui/form/Button'
 import styles from './VoiceCaptionWidget.module.css'
 
-/** Plays what the author says about a picture. Three blobs turn behind the button as long as it lasts. */
+/** Plays the voice caption of a picture, with three turning blobs behind the button. */
 export const VoiceCaptionWidget = observer(function VoiceCaptionWidget(props: { address: string }) {
   const { player, button, toggle } = useClip(props.address)
   const isPlaying = player.state === 'playing'

@@ -1,5 +1,5 @@
 const segmenter = new Intl.Segmenter()
 
-/** What people take for one character: a family of four is a single one. */
+/** The characters as a reader counts them: an emoji of several code points is one. */
 export const charactersOf = (text: string): string[] =>
   Array.from(segmenter.segment(text), ({ segment }) => segment)

@@ -5,7 +5,7 @@ import type { CommentSubject } from './CommentSender'
 import { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
 import { QuiroMomentsPostCommentTextField } from './QuiroMomentsPostCommentTextField'
 
-/** Lets the user say something about a post. */
+/** Opens the field for a comment. */
 export async function invokeCommentBottomSheet(
   post: QuiroMomentsModel,
   subject?: CommentSubject,
@@ -17,7 +17,7 @@ export async function invokeCommentBottomSheet(
       (close) => <QuiroMomentsPostCommentTextField controller={controller} onClose={close} />,
       { form: 'sheet', label: controller.label },
     )
-    // Who doesn't wait for the answer gets back what couldn't be sent.
+    // If the sheet was closed before a failed response, it opens again with the text.
     const wasOnItsWay = controller.isLoading
     await when(() => !controller.isLoading)
     isLeftBehind = wasOnItsWay && controller.hasFailed

@@ -18,7 +18,7 @@ interface Entry {
   act: () => unknown
 }
 
-/** Offers what the user may do with a comment, if there is anything. */
+/** Opens the menu of a comment, unless it would be empty. */
 export async function onCommentLongPress(
   post: QuiroMomentsModel,
   comment: Topcomments,

@@ -1,4 +1,4 @@
-/** The place of one picture in a collage, which is six cells wide and six cells high. */
+/** The position and size of one picture in a collage of 6 × 6 cells. */
 export interface LayoutCellFormat {
   left: number
   top: number
@@ -15,14 +15,14 @@ const at = (left: number, top: number, width: number, height: number): LayoutCel
   height,
 })
 
-/** The ways to lay three pictures into one square. */
+/** The layouts for three pictures. */
 export const layouts: readonly (readonly LayoutCellFormat[])[] = [
   [at(0, 0, 3, 6), at(3, 0, 3, 3), at(3, 3, 3, 3)],
   [at(0, 0, 6, 3), at(0, 3, 3, 3), at(3, 3, 3, 3)],
   [at(0, 0, 6, 2), at(0, 2, 6, 2), at(0, 4, 6, 2)],
 ]
 
-/** The same place in a square with sides of this length, and with this gap between two pictures. */
+/** The same in the unit of `side`, with this gap between pictures. */
 export function placeIn(side: number, gap: number, format: LayoutCellFormat) {
   const step = (side + gap) / CELLS
   return {

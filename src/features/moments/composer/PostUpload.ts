@@ -14,18 +14,18 @@ import type { LostTry, Tries, UnsentPost, UnsentPostBoxes } from './unsentPosts'
 export const ECHO = 180_000
 /** ms by which the server's clock may differ from the network's. */
 const INACCURACY = 60_000
-/** So often in a row a post is uploaded by itself: each time may cost the user a whole video. */
+/** Automatic uploads of one post in a row. Each may cost the user's data plan a whole video. */
 const MOST_TRIES = 3
 
 /** One post on its way to the server. */
 export class PostUpload {
-  /** Or waits for its turn. */
+  /** Also while it is queued. */
   @observable accessor isUploading = false
   @observable accessor uploadPercent = 0
-  /** Until a lost try, of this post or of one that looks the same, can't arrive any more. */
+  /** Waits because a lost try of this post, or of one that looks the same, may still arrive. */
   @observable accessor isResting = false
 
-  /** Whoever signs in next must not send it. */
+  /** The account that wrote the post. The next one must not send it. */
   private readonly account = accountScope.signal
 
   constructor(
@@ -37,7 +37,7 @@ export class PostUpload {
     return this.post.id
   }
 
-  /** What the strip shows of it. */
+  /** The picture in the upload strip. */
   get uploadPreviewFile(): File | undefined {
     const { files, isVideo, thumbnail } = this.post
     return isVideo ? thumbnail : files[0]
@@ -47,7 +47,7 @@ export class PostUpload {
     return this.tries.lost
   }
 
-  /** Refused, or lost too often. */
+  /** Refused or lost too often, so that only a tap sends it again. */
   get needsUser(): boolean {
     return this.tries.count >= MOST_TRIES
   }
@@ -64,7 +64,7 @@ export class PostUpload {
     await Promise.all([this.boxes.posts.delete(this.id), this.boxes.tries.delete(this.id)])
   }
 
-  /** The user wants it sent, whatever became of it before. */
+  /** Before a tap sends the post again. */
   async renew(): Promise<void> {
     await this.note({ ...this.tries, count: 0 })
   }
@@ -73,7 +73,7 @@ export class PostUpload {
     await this.note({ count: this.tries.count })
   }
 
-  /** What a lost try has made, among the user's newest posts. */
+  /** The post that a lost try has created, if it is among the user's newest ones. */
   findAmong(own: readonly QuiroMomentsModel[]): QuiroMomentsModel | undefined {
     const { lostTry } = this
     if (!lostTry) return undefined
@@ -84,7 +84,7 @@ export class PostUpload {
       .find(looksLike(this.post))
   }
 
-  /** Only while no lost try of a post that looks the same can arrive. */
+  /** Call it only while no lost try of a post that looks the same can arrive. */
   async send(own: readonly QuiroMomentsModel[]): Answer {
     const newest = Math.max(0, ...own.map(({ id = 0 }) => id))
     const count = this.tries.count + 1
@@ -157,7 +157,7 @@ const asSeen = ({ content, files, isVideo }: UnsentPost): Looks => ({
   postitem: files.map(() => ({ itemtype: isVideo ? 'VIDEO' : 'IMAGE' })),
 })
 
-/** All that one can tell by: the same words, and as many pictures or films. */
+/** Whether a post has the same caption and as many pictures or videos. */
 function looksLike(post: UnsentPost): (other: Looks) => boolean {
   const itemsOf = ({ postitem = [] }: Looks) => postitem.map(({ itemtype }) => itemtype).join()
   const wordsOf = ({ content = '' }: Looks) => content.trim()

@@ -22,7 +22,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** The composer slides away first. */
+/** ms in which the composer slides away. */
 const AFTER_COMPOSER = 450
 
 /**
@@ -52,7 +52,7 @@ export class PostUploads extends StateController {
     clearTimeout(this.afterRest)
   }
 
-  /** Ends as soon as the post is safe on the phone, from where it goes out. */
+  /** Resolves once the post is stored on the phone. The upload goes on in the background. */
   async publish(post: NewPost): Promise<void> {
     const upload = new PostUpload({ ...post, id: Date.now() }, await this.opening)
     await upload.keep()
@@ -61,7 +61,7 @@ export class PostUploads extends StateController {
     inBackground('PostUploads', this.send(upload))
   }
 
-  /** Because the user wants it. */
+  /** For a tap of the user's, who is told how it ends. */
   async send(upload: PostUpload): Promise<void> {
     upload.setUploading(true)
     await upload.renew()
@@ -75,7 +75,7 @@ export class PostUploads extends StateController {
     await upload.forget()
   }
 
-  /** It goes on by itself, so nobody is asked to try again. */
+  /** The post is sent again automatically, so the toast doesn't ask to try again. */
   protected override onDioError(): void {
     ToastUtils.showToastAlert(t('post_not_sent'))
   }
@@ -88,7 +88,7 @@ export class PostUploads extends StateController {
     await this.goOn()
   }
 
-  /** Sends whatever can go without the user, who hears only what the server says. */
+  /** Sends all posts that don't need the user. Lost connections aren't reported. */
   private async goOn(): Promise<void> {
     let isAnswered = true
     for (const upload of this.unsent) {
@@ -101,7 +101,7 @@ export class PostUploads extends StateController {
     else this.again.later()
   }
 
-  /** One post after the other, or nobody could tell those apart that look the same. */
+  /** Sends one post at a time, since those that look the same couldn't be told apart otherwise. */
   private async settle(upload: PostUpload): Answer {
     const before = this.unsent
     const entity = await this.turns.take(() => this.trySending(upload))
@@ -147,7 +147,7 @@ export class PostUploads extends StateController {
     ToastUtils.showToastSuccess(message)
   }
 
-  /** Says which posts wait for a lost try, and goes on after the next one of these. */
+  /** Marks the posts that wait for a lost try, and schedules the next round. */
   private planRest(): void {
     clearTimeout(this.afterRest)
     const lost = this.unsent.filter(mayArrive)
@@ -163,7 +163,7 @@ export class PostUploads extends StateController {
   }
 }
 
-/** Although it seemed lost. */
+/** Whether a request without a response may still arrive. */
 const mayArrive = ({ lostTry }: PostUpload) => lostTry && !hasPassed(ECHO, lostTry.at)
 
 async function refreshFeed(): Promise<void> {

@@ -7,7 +7,7 @@ import type { QuiroMomentsPostController } from './QuiroMomentsPostController'
 const SIDE = 33
 const GAP = 3
 
-/** The ways to make one picture of three, each as a small drawing of it. */
+/** A button with a small drawing for each collage layout. */
 export const QuiroMomentsLayoutPicker = observer(function QuiroMomentsLayoutPicker(props: {
   controller: QuiroMomentsPostController
 }) {

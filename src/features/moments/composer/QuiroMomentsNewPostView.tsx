@@ -24,7 +24,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** What goes with the pictures or the film of a post, and who may see it. Ends with both. */
+/** The composer page. Its result is the caption, the audience and the collage. */
 export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView() {
   const options = useArgument('/addPostPage')
   const page = usePage()

@@ -16,17 +16,17 @@ import type { EditPostArguments, NewPostArguments, QuiroPostArguments } from './
 
 const NO_LAYOUT = -1
 
-/** What is said about a post and who may see it, before it is shared or afterwards. */
+/** The composer: caption, audience and layout of a new post, or caption and audience of an old one. */
 export class QuiroMomentsPostController extends StateController {
   /** The caption. */
   readonly newPostController: TextInput
   readonly audience: Audience
   @observable accessor currentLayoutIndex = NO_LAYOUT
-  /** There is a film, and it can be played. */
+  /** The video has loaded. */
   @observable accessor isVideoReady = false
 
   constructor(
-    /** It also ends when another one, which a notification has opened, lies above. */
+    /** The composer's page, which closes also when a notification has opened another one above it. */
     private readonly page: object,
     private readonly options: NewPostArguments | EditPostArguments,
   ) {
@@ -36,12 +36,12 @@ export class QuiroMomentsPostController extends StateController {
     this.audience = new Audience(editedPost)
   }
 
-  /** Nothing for a new post. */
+  /** Undefined for a new post. */
   get editedPost() {
     return 'post' in this.options ? this.options.post : undefined
   }
 
-  /** The film of this post, on the phone or at its address. */
+  /** The post's video: a file of the phone, or an address. */
   get film(): File | string | undefined {
     if ('files' in this.options) return this.options.isVideo ? this.options.files[0] : undefined
     const { post } = this.options
@@ -61,7 +61,7 @@ export class QuiroMomentsPostController extends StateController {
       : addressesOf(postitem)
   }
 
-  /** What was said with one's own voice can't be written anew. */
+  /** A voice caption can't be edited. */
   get hasCaption(): boolean {
     return readComment(this.editedPost?.content ?? '').kind !== 'voice'
   }
@@ -70,12 +70,12 @@ export class QuiroMomentsPostController extends StateController {
     return this.imagesFiles.length === 3
   }
 
-  /** How the pictures lie in their collage; nothing when there shall be none. */
+  /** The cells of the collage; undefined without one. */
   get cellFormats() {
     return layouts[this.currentLayoutIndex]
   }
 
-  /** The chosen one is given up by a second tap. */
+  /** A second tap on the chosen layout clears it. */
   @action setCurrentLayoutIndex(index: number): void {
     this.currentLayoutIndex = index === this.currentLayoutIndex ? NO_LAYOUT : index
   }
@@ -84,7 +84,7 @@ export class QuiroMomentsPostController extends StateController {
     this.isVideoReady = true
   }
 
-  /** Without its film there is nothing to share; the words of a shared one can still be changed. */
+  /** Closes the composer of a new post whose video can't be read. */
   closeUnread(): void {
     if (this.editedPost) return
     ToastUtils.showToastWarning(t('invalidfile'))

@@ -13,7 +13,7 @@ interface Props {
   film: File | string
 }
 
-/** The film of a post. Nothing shows until it can be played. */
+/** The video in the composer, hidden until it has loaded. */
 export const QuiroMomentsVideoPreview = observer(function QuiroMomentsVideoPreview(props: Props) {
   const { controller, film } = props
   const player = useRef<HTMLVideoElement>(null)

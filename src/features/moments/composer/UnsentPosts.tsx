@@ -10,7 +10,7 @@ import styles from './UnsentPosts.module.css'
 /** The user's posts that the server doesn't have yet. */
 export const UnsentPosts = observer(function UnsentPosts() {
   return (
-    // Stays when it is empty: the list below looks how much room it takes.
+    // Also drawn when empty, since the list below measures it.
     <div>
       {find('PostUploads').unsent.map((upload) => (
         <QuiroMomentsPostUploadingProgress key={upload.id} upload={upload} />

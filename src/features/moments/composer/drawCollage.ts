@@ -6,7 +6,7 @@ const SIDE = 1080
 /** The gap between two pictures, for a collage with sides of 1. */
 export const GAP = 2 / 390
 
-/** Several pictures in one square, each cut to its place. */
+/** Draws several pictures into one square, each cropped to its cell. */
 export async function drawCollage(
   pictures: readonly File[],
   formats: readonly LayoutCellFormat[],

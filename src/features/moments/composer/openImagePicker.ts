@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import { getCameras } from '@/features/media/getCameras'
 import type { NewPostArguments } from './NewPost'
 
-/** Lets the user take pictures or a film, or choose pictures, and share them. Needs no open feed. */
+/** Lets the user take or choose pictures or a video and share them. Works without an open feed. */
 export async function openImagePicker(): Promise<void> {
   const cameras = await getCameras().catch(() => undefined)
   if (cameras?.length === 0) return
@@ -13,7 +13,7 @@ export async function openImagePicker(): Promise<void> {
   if (media) await onMediaSelected(media)
 }
 
-/** Asks what is to be said about pictures or a film and who may see them, and shares them. */
+/** Opens the composer for pictures or a video, and shares the result. */
 export async function onMediaSelected(media: NewPostArguments): Promise<void> {
   const written = await find('Navigator').open('/addPostPage', media)
   if (written) await find('PostUploads').publish({ ...media, ...written })

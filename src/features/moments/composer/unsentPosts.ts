@@ -16,7 +16,7 @@ export interface LostTry {
   newest: number
   /** When it ended, by the phone's clock. */
   at: number
-  /** What the server got later comes from another phone. Absent when the true time wasn't known. */
+  /** Posts created later are from another phone. Absent if the network's time was unknown. */
   until?: number
 }
 

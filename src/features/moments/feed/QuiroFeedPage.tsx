@@ -14,7 +14,7 @@ const choices = [
   { state: 'on-wifi-only', text: 'on_wifi_only' },
 ] as const
 
-/** How films play in the feed, which follows at once. */
+/** The settings for videos in the feed. They apply at once. */
 export const QuiroFeedPage = observer(function QuiroFeedPage() {
   const storage = find('LocalStorage')
   const chosen = choices.find(({ state }) => state === storage.autoPlayState)

@@ -2,7 +2,7 @@ import { t } from '@/core/texts/translations'
 import { Picture } from '@/ui/pictures/Picture'
 import styles from './QuiroMomentsEmptyPosts.module.css'
 
-/** Nobody has posted anything yet. */
+/** Shown in a feed without posts. */
 export function QuiroMomentsEmptyPosts() {
   return (
     <div className={styles.empty}>

@@ -16,13 +16,13 @@ import { QuiroMomentsViewBusy } from './QuiroMomentsViewBusy'
 import { QuiroMomentsViewmodel } from './QuiroMomentsViewmodel'
 
 interface Props {
-  /** Where it isn't a page of its own, the way back is another one. */
+  /** Needed where the feed isn't a page of its own. */
   onBack?: () => unknown
-  /** Nothing lies before it. */
+  /** The feed is the first page of a tab, without a back arrow. */
   isTabRoot?: boolean
 }
 
-/** What the family shares. */
+/** The page of the family feed. */
 export function QuiroMomentsView({ onBack = () => find('Navigator').back(), isTabRoot }: Props) {
   const controller = useController(() => new QuiroMomentsViewmodel(), 'QuiroMomentsViewmodel')
   const hold = useCallback(

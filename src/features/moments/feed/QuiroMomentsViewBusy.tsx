@@ -3,7 +3,7 @@ import styles from './QuiroMomentsViewBusy.module.css'
 
 const comments = [100, 100, 172, 150, 120, 100, 130, 240]
 
-/** What posts look like, before there are any. */
+/** Placeholders while the first posts load. */
 export function QuiroMomentsViewBusy() {
   return (
     <div role="status" aria-label={t('loading')}>

@@ -3,37 +3,37 @@ import { find } from '@/core/registry'
 import { pauseVoices } from '@/features/media/voice/heard'
 
 /**
- * A film of a post, with its one player. That goes wherever the film is looked at, with its place and
- * its sound; between two visits the film remembers both by itself.
+ * A post's video with its one player, which moves to the place where the video is watched and keeps
+ * position and volume.
  */
 export class Film {
   @observable accessor isReady = false
   @observable accessor isPlaying = false
-  /** From 0 for silent to 1. */
+  /** From 0 (muted) to 1. */
   @observable accessor volume = 0
   /** In seconds, as the duration. */
   @observable accessor position = 0
   @observable accessor duration = 0
-  /** Somebody wants to see it, though there may be nothing to play yet. */
+  /** Playing was requested, though the video may still be loading. */
   @observable accessor isWanted = false
 
   private player?: HTMLVideoElement
   private source?: string
-  /** Where it is looked at; the uppermost place has the player. */
+  /** The places on screen that show it. The last one has the player. */
   private readonly screens: HTMLElement[] = []
   private playedOn?: HTMLElement
 
   constructor(readonly address: string) {}
 
-  /** Whether the player is there, and not on a page above. */
+  /** Whether the player is in this place, and not on a page above. */
   isIn(element: HTMLElement): boolean {
     return element.contains(this.player ?? null)
   }
 
-  /** Brings the player here for as long as nobody looks at the film elsewhere. */
+  /** Moves the player here, until a newer place takes it. */
   showOn(screen: HTMLElement): () => void {
     const page = screen.closest('.ion-page')
-    // Below another page nothing is to be heard.
+    // A covered page makes no sound.
     const rest = () => {
       if (this.screens.at(-1) !== screen) return
       this.playedOn = this.isWanted ? screen : undefined
@@ -65,14 +65,14 @@ export class Film {
     player.src = this.source ?? this.address
   }
 
-  /** Gives back what the player holds. */
+  /** Frees the player's memory and decoder. */
   letGo(): void {
     const { player } = this
     this.player = undefined
     this.show({ isReady: false, isPlaying: false, isWanted: false })
     player?.remove()
     player?.removeAttribute('src')
-    // Only now the browser lets the film go.
+    // Without this the browser keeps the video in memory.
     player?.load()
     if (this.source) URL.revokeObjectURL(this.source)
     this.source = undefined
@@ -83,7 +83,7 @@ export class Film {
     if (this.isReady) this.player?.play().catch((error: unknown) => this.stay(error))
   }
 
-  /** A browser lets nothing be heard on a page that nobody has touched yet. */
+  /** Browsers play no sound on a page before its first touch. */
   private stay(error: unknown): void {
     if (error instanceof DOMException && error.name === 'NotAllowedError') this.pause()
   }
@@ -117,10 +117,10 @@ export class Film {
       this.show({ isReady: true, duration: player.duration })
       if (this.isWanted) this.play()
     })
-    // The next one who wants to see it tries again.
+    // The next `prepare` tries again.
     player.addEventListener('error', () => player === this.player && this.letGo())
     const hear = () => {
-      // A silent film disturbs nobody.
+      // A muted video need not stop other sounds.
       if (!player.paused && !player.muted) pauseVoices()
     }
     player.addEventListener('play', () => {
@@ -129,13 +129,13 @@ export class Film {
     })
     player.addEventListener('volumechange', hear)
     player.addEventListener('pause', () => this.show({ isPlaying: false }))
-    // Asked only now, since the setting may have changed since the film began.
+    // Read now, since the setting may have changed since the video began.
     player.addEventListener('ended', () => this.end())
     player.addEventListener('timeupdate', () => this.show({ position: player.currentTime }))
     return player
   }
 
-  /** A player that changes its place stops by itself. */
+  /** Moving a player in the page pauses it. */
   private place(): void {
     const screen = this.screens.at(-1)
     if (!this.player || this.player.parentElement === screen) return

@@ -3,18 +3,18 @@ import { find } from '@/core/registry'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import type { Film } from './Film'
 
-/** A film that only flies past needs no player. */
+/** ms for which a video has to be visible before it gets a player. */
 const REST = 150
 
-/** A film on its card, which plays by itself as long as enough of it shows, if the user wants that. */
+/** A video on its card. With autoplay on, it plays while enough of it is visible. */
 export class FilmInSight {
-  /** How much of the card shows, from 0 to 1. */
+  /** The visible part of the card, from 0 to 1. */
   @observable private accessor share = 0
   private preparing?: ReturnType<typeof setTimeout>
 
   constructor(private readonly film: Film) {}
 
-  /** A picture over the whole screen hides it too. */
+  /** Also hidden by a picture in full screen. */
   private get seen(): number {
     const isCovered = dialogStack.dialogs.some(({ form, isOpen }) => form === 'page' && isOpen)
     return isCovered ? 0 : this.share
@@ -25,7 +25,7 @@ export class FilmInSight {
     const observer = new IntersectionObserver(
       (entries) => {
         const { isIntersecting, intersectionRatio } = entries.at(-1)!
-        // Of the last line nobody sees a film, and no news comes when that goes too.
+        // The last pixels count as hidden: the observer doesn't report when they go.
         this.see(isIntersecting ? intersectionRatio : 0)
       },
       { threshold: [0.01, 0.3, 0.4, 0.7, 0.8, 1] },
@@ -39,7 +39,7 @@ export class FilmInSight {
         (isSeen) => {
           clearTimeout(this.preparing)
           if (isSeen) this.preparing = setTimeout(() => void find('Films').prepare(film), REST)
-          // Out of sight it is silent, however it was started.
+          // Hidden videos pause, also those that the user has started.
           else if (film.isIn(card)) film.pause()
         },
       ),
@@ -62,7 +62,7 @@ export class FilmInSight {
   }
 }
 
-/** Between the steps a film goes on with what it does. */
+/** Between these shares the video keeps its state. */
 function wishAt(share: number): 'play' | 'pause' | 'none' {
   if (share <= 0.3) return 'pause'
   return share < 0.4 || (share > 0.7 && share < 0.8) ? 'none' : 'play'

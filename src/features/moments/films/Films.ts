@@ -8,13 +8,13 @@ declare module '@/core/registry' {
   }
 }
 
-/** Each player holds a part of its film in memory, and phones have few decoders. */
+/** Most players at once: each holds a part of its video in memory, and phones have few decoders. */
 const MOST_LIVE = 4
 
-/** The films of all posts, each once. */
+/** The videos of all posts, one object for each address. */
 export class Films {
   private readonly films = new Map<string, Film>()
-  /** Those with a player, the one that was wanted last at the end. */
+  /** Those with a player, the most recently used last. */
   private live: Film[] = []
 
   onClose(): void {
@@ -22,7 +22,7 @@ export class Films {
     this.live = []
   }
 
-  /** Whether films in sight play without being asked. Follows the settings and the connection. */
+  /** Whether visible videos play by themselves. Follows the settings and the connection. */
   @computed get autoPlayVideos(): boolean {
     const { autoPlayState } = find('LocalStorage')
     if (autoPlayState === 'on-wifi-only') return findIfPresent('Connectivity')?.isOnWifi ?? false
@@ -35,12 +35,12 @@ export class Films {
     return film
   }
 
-  /** For whoever listens or records. */
+  /** Called before a voice is played or recorded. */
   pause(): void {
     for (const film of this.live) film.pause()
   }
 
-  /** Lets a film be played. The one that was wanted longest ago gives its player back. */
+  /** Gives a video a player. If there are too many, the least recently used video loses its own. */
   async prepare(film: Film): Promise<void> {
     this.live = [...this.live.filter((one) => one !== film), film]
     if (this.live.length > MOST_LIVE) this.live.shift()!.letGo()

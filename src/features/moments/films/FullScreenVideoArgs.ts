@@ -1,4 +1,4 @@
-/** A film, and whose it is. */
+/** A video and its author. */
 export interface FullScreenVideoArgs {
   fullname: string
   userName: string

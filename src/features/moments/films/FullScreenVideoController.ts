@@ -6,7 +6,7 @@ import type { FullScreenVideoArgs } from './FullScreenVideoArgs'
 const BEFORE_PLAYING = 700
 const CONTROLS_STAY = 3000
 
-/** A film over the whole screen, with its controls for as long as somebody wants them. */
+/** A video in full screen, with controls that hide after a while. */
 export class FullScreenVideoController {
   @observable accessor showMediaControls = false
   readonly film: Film
@@ -22,7 +22,7 @@ export class FullScreenVideoController {
     void find('Films').prepare(this.film)
   }
 
-  /** Once the page has come to rest. */
+  /** Once the page has stopped sliding. */
   onReady(): void {
     this.starting = setTimeout(() => this.film.play(), BEFORE_PLAYING)
   }
@@ -48,7 +48,7 @@ export class FullScreenVideoController {
     this.film.setVolume(this.film.volume === 0 ? 0.5 : 0)
   }
 
-  /** Whoever looks for a place wants to see the film go on from there. */
+  /** Seeking also starts a paused video. */
   seek(position: number): void {
     this.film.seek(position)
     this.film.play()

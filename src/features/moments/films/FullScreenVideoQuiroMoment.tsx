@@ -15,12 +15,12 @@ import { FilmScreen } from './FilmScreen'
 import styles from './FullScreenVideoQuiroMoment.module.css'
 import { FullScreenVideoController } from './FullScreenVideoController'
 
-/** A finger that moves so far at once pushes the film away. */
+/** px that dismiss the video when a finger moves them from one touch event to the next. */
 const PUSH = 20
 
 const goBack = () => find('Navigator').back()
 
-/** The film of a post, over the whole screen. */
+/** A post's video in full screen. */
 export const FullScreenVideoQuiroMoment = observer(function FullScreenVideoQuiroMoment() {
   const args = useArgument('/fullscreenvideoquiromoment')
   const controller = useController(() => new FullScreenVideoController(args))

@@ -11,7 +11,7 @@ import { PersonPosts } from './PersonPosts'
 import styles from './PersonPostList.module.css'
 import { QuiroMomentsPostList } from './QuiroMomentsPostList'
 
-/** What one person has posted, on the page about that person: directly in its `IonContent`. */
+/** The posts on a person's page. Has to stand directly in its `IonContent`. */
 export function PersonPostList({ token }: { token: string }) {
   const controller = useController(() => new PersonPosts(token))
   return (

@@ -21,22 +21,22 @@ declare module '@/core/registry' {
 type Known = readonly QuiroMomentsModel[]
 
 /**
- * Every post that is shown somewhere, once, and what can be done to it. Lists, pages and the map know
- * only ids: who changes a post changes it wherever it is seen.
+ * Holds every shown post once, and changes it. Lists, pages and the map only have ids, so a change shows
+ * everywhere.
  */
 export class Posts extends StateController {
-  /** What people can be to each other, closest first. Empty until it is known. */
+  /** The roles that contacts can have, closest first. Empty until they are known. */
   @observableRef accessor roleList: readonly RoleModel[] = []
 
   private readonly known = observable.map<number, QuiroMomentsModel>({}, { deep: false })
-  /** The question from which a post is known, or the change after which older answers are wrong. */
+  /** By post: number of the request or change that set it last. Older responses are ignored. */
   private readonly knownSince = new Map<number, number>()
   private clock = 0
   private readonly writes = new SureWrite()
-  /** Posts of which nobody knows whether the server has changed them. */
+  /** Posts with a change that got no response. */
   private readonly unsure = new Set<number>()
 
-  /** Lists read only their newest pages again, and such a post may stand far below. */
+  /** Reads the uncertain posts one by one: lists reload only their newest pages. */
   override async reload(): Promise<void> {
     for (const id of this.unsure) {
       const post = await this.updatePost(id)
@@ -49,22 +49,22 @@ export class Posts extends StateController {
   }
 
   /**
-   * Begins a question to the server. Its answer goes to the function returned, which keeps what isn't
-   * known better by then, and gives the ids of the posts that are still there.
+   * Call it before a request, and pass the response to the returned function. That keeps the posts that
+   * haven't changed since, and returns the ids of those that still exist.
    */
   ask(): (answer: Known) => number[] {
     const asked = ++this.clock
     return (answer) => this.take(answer, asked)
   }
 
-  /** Without a question, the posts are those that the phone has stored. */
+  /** Without `asked`, the posts come from the phone's storage. */
   @action take(posts: Known, asked = 0): number[] {
     return posts.flatMap((post) => {
       const { id } = post
       if (id === undefined) return []
       if (asked >= (this.knownSince.get(id) ?? 0)) {
         this.knownSince.set(id, asked)
-        // What is the same as before isn't drawn again.
+        // An equal post isn't drawn again.
         if (!compareStructural(this.known.get(id), post)) this.known.set(id, post)
       }
       return this.known.has(id) ? id : []
@@ -72,8 +72,8 @@ export class Posts extends StateController {
   }
 
   /**
-   * Asks for one post, and gives what the server has now; nothing when it doesn't say. One that was
-   * deleted elsewhere goes here too.
+   * Reads one post again. Resolves to nothing without a response, and removes a post that was deleted
+   * elsewhere.
    */
   async updatePost(id: number | string): Promise<QuiroMomentsModel | undefined> {
     const take = this.ask()
@@ -83,24 +83,24 @@ export class Posts extends StateController {
     return this.get(known)
   }
 
-  /** A push message tells of a post. Whoever doesn't show it needs nothing. */
+  /** Reads the post of a push message again, if it is shown. */
   async handleNotification({ articleid }: { articleid?: string }): Promise<void> {
     if (this.known.has(Number(articleid))) await this.updatePost(articleid!)
   }
 
-  /** Asked for again as long as nobody knows them. */
+  /** Asks again until the roles are known. */
   async getUserRoleList(): Promise<readonly RoleModel[]> {
     this.keepRoles(await find('RoleListController').roleList())
     return this.roleList
   }
 
-  /** Changes the caption. When the server doesn't take it, the user knows why. */
+  /** Changes the caption. Failures are shown to the user. */
   updateCaption({ id = 0 }: QuiroMomentsModel, content: string): Answer {
     const write = () => find('QuiroMomentsService').updatePostCaption(id, content)
     return this.change(id, { content }, write, has({ content }))
   }
 
-  /** Changes who sees the post: the roles with these ids. */
+  /** Changes the audience to the roles with these ids. */
   updateViewRole({ id = 0 }: QuiroMomentsModel, roleIds: readonly number[]): Answer {
     const viewrole = roleIds.join(',')
     const write = () => find('QuiroMomentsService').updateViewRole(id, viewrole)
@@ -124,7 +124,7 @@ export class Posts extends StateController {
     })
   }
 
-  /** With them go their places in all lists, also in those that are shown without a connection. */
+  /** Also removes them from all lists and from the phone's storage. */
   @action deletePostFromList(...ids: number[]): void {
     const gone = ids.flatMap((id) => this.known.get(id) ?? [])
     for (const id of ids) {
@@ -136,7 +136,7 @@ export class Posts extends StateController {
     void findIfPresent('HomeController')?.getLatestPost()
   }
 
-  /** For posts that the server has left out. Their authors may be hidden from the user altogether. */
+  /** Removes posts that the server has left out, and all others by an author who is hidden by now. */
   async takeOut(ids: readonly number[]): Promise<void> {
     const authors = new Set(ids.flatMap((id) => this.known.get(id)?.creatortoken ?? []))
     this.deletePostFromList(...ids)
@@ -146,7 +146,7 @@ export class Posts extends StateController {
     }
   }
 
-  /** The server doesn't show them to the user any more: that person is hidden, or no contact now. */
+  /** For a person who is hidden or no contact any more. */
   async deletePostsOf(token: string): Promise<void> {
     const posts = [...this.known.values()].filter(({ creatortoken }) => creatortoken === token)
     this.deletePostFromList(...posts.map(({ id = 0 }) => id))
@@ -160,7 +160,7 @@ export class Posts extends StateController {
     return Show.during(() => this.change(id, { topcomments }, write, isGone))
   }
 
-  /** What the server has taken shows at once. The rest of the post comes after it. */
+  /** Shows an accepted change at once, and then reads the whole post again. */
   private async change(
     id: number,
     now: Partial<QuiroMomentsModel>,
@@ -174,13 +174,13 @@ export class Posts extends StateController {
       this.keep(id, now)
       haptics.heavy()
     }
-    // What is refused may have been changed elsewhere.
+    // After a refusal, the post may have changed elsewhere.
     if (isTaken || isRefused(entity)) await this.updatePost(id)
     if (!entity.isAnswer) this.unsure.add(id)
     return entity
   }
 
-  /** Answers that were asked for before don't undo it. */
+  /** Responses to earlier requests don't undo this. */
   @action private keep(id: number, now: Partial<QuiroMomentsModel>): void {
     const post = this.known.get(id)
     if (post) this.take([{ ...post, ...now }], ++this.clock)
@@ -191,11 +191,11 @@ export class Posts extends StateController {
   }
 }
 
-/** Said no, and not only nothing. */
+/** Whether the server itself has refused. */
 export const isRefused = ({ success, statusCode }: ResponseEntity<unknown>) =>
   !success && statusCode === 400
 
-/** The server refuses to tell of a post that isn't there, or has nothing to tell. */
+/** Whether the post doesn't exist: the server refuses the request, or returns no post. */
 export const isOfNone = (entity: ResponseEntity<QuiroMomentsModel>): boolean =>
   (entity.success || isRefused(entity)) && entity.dataList.length === 0
 
@@ -217,7 +217,7 @@ async function lookWhetherGone(id: number): Answer {
   return isOfNone(entity) ? ResponseEntity.found() : ResponseEntity.failure('', 400)
 }
 
-/** Also the answers to others. */
+/** Comments and replies. */
 export const allComments = ({ topcomments = [] }: QuiroMomentsModel) =>
   topcomments.flatMap((comment) => [comment, ...(comment.replies ?? [])])
 

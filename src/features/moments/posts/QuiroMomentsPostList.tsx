@@ -4,7 +4,7 @@ import { QuiroMomentsPost } from '../card/QuiroMomentsPost'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import type { PostList } from './PostList'
 
-/** Of a card with one picture and a comment or two. */
+/** px of a card with one picture and one or two comments. */
 const USUAL_HEIGHT = 540
 const BEYOND = 714
 

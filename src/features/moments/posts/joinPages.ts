@@ -1,15 +1,15 @@
-/** The first pages as the server has them now, and below them what was on screen before. */
+/** The first pages from the server, followed by the older posts that were shown before. */
 export function joinPages(shown: readonly number[], pages: readonly number[]): readonly number[] {
   const fresh = new Set(pages)
-  // Without a post in common there may be others between the two.
+  // Without a post in common, there may be a gap between the two.
   if (!shown.some((id) => fresh.has(id))) return [...fresh]
   const oldest = Math.min(...fresh)
   return [...fresh, ...shown.filter((id) => id < oldest)]
 }
 
 /**
- * What the server doesn't show the user any more. Ids grow with time, so that this is whatever is newer
- * than the last fresh post and not among them; without any fresh post, it is all.
+ * The shown posts that the server has left out. Ids grow with time, so these are all that are newer than
+ * the oldest post of `pages` and not among them.
  */
 export function goneFrom(shown: readonly number[], pages: readonly number[]): readonly number[] {
   const fresh = new Set(pages)

@@ -5,7 +5,7 @@ import { addressesOf } from '../card/addressesOf'
 import { kindOf } from '../card/kindOf'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 
-/** Puts the pictures of a post into the phone's gallery, one after the other. Films stay here. */
+/** Saves the pictures of a post to the phone's gallery. Videos can't be saved. */
 export async function saveMedia(post: QuiroMomentsModel): Promise<void> {
   const pictures = picturesOf(post)
   if (pictures.length === 0) ToastUtils.showToastInfo(t('save_image_failed'))

@@ -5,15 +5,15 @@ import { QuiroMomentsModelPostitem } from './QuiroMomentsModelPostitem'
 import { Topcomments } from './Topcomments'
 
 const fields = {
-  /** Newer posts have greater ones. */
+  /** Grows with time. */
   id: cutNumber('id', 0),
   creatortoken: anyText('creatortoken', 1),
   /** "PARENT" for an adult. */
   creatortype: anyText('creatortype', 2),
   createddate: anyText('createddate', 3),
-  /** The ids of the roles that see it, joined by ",": always 1 and those after it. */
+  /** The ids of the roles that may see it, joined by ",": always from 1 up to the widest. */
   viewrole: anyText('viewrole', 4),
-  /** The caption, or the address of a spoken one. */
+  /** The caption, or the address of a voice caption. */
   content: anyText('content', 6),
   avatar: anyText('avatar', 7),
   username: anyText('username', 8),
@@ -23,7 +23,7 @@ const fields = {
   comments: cutNumber('comments', 13),
   mypost: flag('mypost', 14),
   mykidspost: flag('mykidspost', 15),
-  /** By a child whom the user administers. */
+  /** By a child whose administrator is the user. */
   myadminkidpost: flag('myadminkidpost', 16),
   likedbyme: flag('likedbyme', 17),
   imagefile: list(asAnyText, 'imagefile', 5).leftOutWhenAbsent(),

@@ -17,6 +17,6 @@ const fields = {
   audiowaves: text('audiowaves', 12),
 }
 
-/** An answer to a comment. Nobody can answer it in turn. */
+/** A reply to a comment. Replies have no replies of their own. */
 export const Replies = record('Replies', fields, 17)
 export type Replies = RecordOf<typeof fields>

@@ -5,7 +5,7 @@ import { Replies } from './Replies'
 
 const fields = {
   id: cutNumber('id', 0),
-  /** Whose comment it is. */
+  /** The author's token. */
   token: anyText('token', 1),
   usertype: anyText('usertype', 2),
   createddate: anyText('createddate', 3),
@@ -19,7 +19,7 @@ const fields = {
   countlikes: cutNumber('countlikes', 10),
   likedbyme: flag('likedbyme', 11),
   audiowaves: text('audiowaves', 13),
-  /** An empty list is drawn otherwise than none. */
+  /** An empty list is drawn as a box, an absent one isn't. */
   replies: list(Replies, 'replies', 14).leftOutWhenAbsent(),
   reservedFlagA: onDevice(asFlag, 12).orElse(false),
   reservedFlagB: onDevice(asFlag, 15).orElse(true),
@@ -29,5 +29,5 @@ const fields = {
 export const Topcomments = record('Topcomments', fields, 8)
 export type Topcomments = RecordOf<typeof fields>
 
-/** An answer in the form in which pages draw comments. */
+/** A reply in the form in which pages draw comments. */
 export const asTopcomment = (reply: Replies): Topcomments => Topcomments.create(reply)

@@ -1,7 +1,7 @@
 import { reportError } from '@/core/reportError'
 import { QuiroMomentsModel } from './QuiroMomentsModel'
 
-/** For lists. An unreadable post costs only itself: it comes without an id, and so is shown nowhere. */
+/** For lists: an unreadable post gets no id and isn't shown, so that the others still are. */
 export function readPost(json: unknown): QuiroMomentsModel {
   try {
     return QuiroMomentsModel.fromJson(json)

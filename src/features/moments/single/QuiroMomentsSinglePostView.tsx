@@ -18,7 +18,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** One post, to which a notification or an answer in a chat has led. */
+/** The page of one post, opened from a notification or a chat. */
 export const QuiroMomentsSinglePostView = observer(function QuiroMomentsSinglePostView() {
   const id = useArgument('/quiroMomentsSinglePage')
   const page = usePage()

@@ -9,7 +9,7 @@ export class SinglePostController extends StateController {
   private stopWaiting?: () => void
 
   constructor(
-    /** It also goes from under those that cover it. */
+    /** The page, which also closes while others cover it. */
     private readonly page: object,
     private readonly id: string,
   ) {
@@ -22,7 +22,7 @@ export class SinglePostController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    // With the post, its page has gone, unless that says why nothing is on it.
+    // Closes the page of a post that was deleted, unless the page shows an error.
     this.stopWaiting = reaction(
       () => this.post !== undefined,
       (isThere) =>
@@ -36,7 +36,7 @@ export class SinglePostController extends StateController {
     this.stopWaiting?.()
   }
 
-  /** What is known of the post shows until the server says more. */
+  /** Shows the known post until the server's response. */
   override async initData(): Promise<void> {
     if (!this.post) this.setBusy(true)
     const take = find('Posts').ask()
@@ -46,11 +46,11 @@ export class SinglePostController extends StateController {
     if (this.post && !isGone) return this.setBusy(false)
     this.setBusy(true)
     if (this.checkEntity(entity)) this.setEmpty()
-    // Deleted elsewhere, though it still stands in the feed.
+    // Deleted elsewhere, but still in the feed.
     if (isGone) find('Posts').deletePostFromList(Number(this.id))
   }
 
-  /** The page says itself what is wrong. */
+  /** The page shows its own error. */
   protected override onDioError(): void {}
   protected override onResponseError(): void {}
 }
