@@ -128,7 +128,7 @@ test('ticks end when the list is pulled down, and a search only with the next pa
   expect(controller.contactList.length).toBeGreaterThan(1)
 })
 
-test("reads each contact's document once for each load, and changes the list once for all", async () => {
+test("reads each contact's document once, and changes the list once for all", async () => {
   const read = vi.spyOn(find('Documents'), 'read')
   const controller = await loaded()
   const draw = vi.fn<() => void>()
@@ -139,8 +139,8 @@ test("reads each contact's document once for each load, and changes the list onc
   expect(read).toHaveBeenCalledTimes(controller.approvedList.length)
   expect(draw).toHaveBeenCalledOnce()
 
-  // Nobody has to wait for it again.
-  read.mockReturnValue(new Promise(() => {}))
+  const { length } = read.mock.calls
   await controller.refreshList()
+  expect(read).toHaveBeenCalledTimes(length)
   expect(controller.approvedList.every(({ fireStoreUser }) => fireStoreUser)).toBe(true)
 })

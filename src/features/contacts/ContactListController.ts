@@ -316,7 +316,8 @@ export class ContactListController extends StateController {
       this.errorMessage = t('connection_error')
       return
     }
-    readUserDocuments(this.approvedList, (known) => {
+    const unread = this.approvedList.filter(({ fireStoreUser }) => !fireStoreUser)
+    readUserDocuments(unread, (known) => {
       if (isLatest()) this.show(withDocuments(this.relativesList, known))
     })
     if (this.approvedList.length === 0)
