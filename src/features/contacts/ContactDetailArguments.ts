@@ -5,7 +5,7 @@ export interface ContactDetailArguments {
   isChildEdit?: boolean
   /** The child in whose name a parent looks at its contact. */
   childToken?: string
-  /** Was a contact once, so the user can't call them like others who are met in a group or the feed. */
+  /** Was a contact, and so can't be called like other people from groups or the feed. */
   isRemoved?: boolean
 }
 

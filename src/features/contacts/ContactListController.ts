@@ -44,11 +44,11 @@ const roleLabels: Record<string, Parameters<typeof t>[0]> = {
 /** Everybody whom the user is related to, and the requests on their way there. */
 export class ContactListController extends StateController {
   @observableRef accessor relativesList: readonly Relatives[] = []
-  /** Ticked as those who shall see a child's location. */
+  /** Those selected to see a child's location. */
   @observableRef accessor selectedTokens: readonly string[] = []
   /** Whether the contacts are known at all, from the phone or from the server. */
   @observable accessor isKnown = false
-  /** The contacts on screen are those of before the last load, which failed. */
+  /** The last load failed, so the contacts on screen may be old. */
   @observable accessor isOutdated = false
   /**
    * Whoever isn't on the list is no contact: the server has sent it since the app's start, and since the
@@ -93,7 +93,7 @@ export class ContactListController extends StateController {
     )
   }
 
-  /** What is still on its way belongs to the account that asked for it. */
+  /** Late responses must not reach the next account. */
   override onClose(): void {
     super.onClose()
     for (const stop of this.stops.splice(0)) stop()
@@ -111,7 +111,7 @@ export class ContactListController extends StateController {
     await this.load()
   }
 
-  /** Whoever pulls the list down begins anew; what others do takes nobody's ticks away. */
+  /** For pulling the list down, which also clears the selection. */
   refreshList(): Promise<void> {
     this.choose([])
     return this.initData()
@@ -158,12 +158,12 @@ export class ContactListController extends StateController {
     )
   }
 
-  /** The accepted contacts that the search has left, by role. */
+  /** The accepted contacts that match the search, by role. */
   @computed get contactList(): readonly ContactListModel[] {
     return contactSections(this.searchApprovedList)
   }
 
-  /** Who may still be shown a child's location. */
+  /** Contacts with whom a child's location can still be shared. */
   locShareContactList(excludedTokens: readonly string[]): ContactListModel[] {
     return contactSections(
       this.searchApprovedList.filter(
@@ -177,30 +177,30 @@ export class ContactListController extends StateController {
     this.searchText = text
   }
 
-  /** Whoever opens the contacts sees all of them, and nobody ticked. */
+  /** Clears search and selection, for a page that opens. */
   beginAnew(): void {
     this.searchContacts('')
     this.choose([])
     this.checkSelectedContactList('')
   }
 
-  /** Says who shall see a child's location. */
+  /** Selects those who will see a child's location. */
   @action choose(tokens: readonly string[]): void {
     this.selectedTokens = tokens
   }
 
-  /** A role in the user's language; one of the user's own making stays as it is. */
+  /** A role in the user's language; unknown roles stay as they are. */
   getTranslatedLabel(role: string): string {
     const key = roleLabels[role]
     return (key && t(key)) || role
   }
 
-  /** How many contacts can see what is shown to these roles. */
+  /** How many contacts have one of these roles. */
   getTotalViewNumber(roles: readonly string[]): number {
     return this.approvedList.filter(({ role }) => role && roles.includes(role)).length
   }
 
-  /** Marks one contact, and no other. */
+  /** Selects this contact only. */
   @action checkSelectedContactList(token: string): void {
     this.relativesList = this.relativesList.map((contact) => ({
       ...contact,
@@ -208,13 +208,13 @@ export class ContactListController extends StateController {
     }))
   }
 
-  /** An answered request leaves the list before the server's new one comes. */
+  /** Hides an answered request until the list is loaded again. */
   removePendingRelative(answered: PendingRelativesModel): void {
     const isAnswered = isSame(answered)
     this.pendingRelatives.show(this.pendingRelativeList.filter((one) => !isAnswered(one)))
   }
 
-  /** Somebody as the server knows them now; after a failed call, only who it is. */
+  /** The person's current record; after a failed request only token and avatar. */
   async loadContactDetail(avatar: string, token: string): Promise<Relatives> {
     const { data } = await find('ContactService').getRelatives(token)
     return { ...personOf(data), token, avatar: avatar || data?.avatar }
@@ -243,7 +243,7 @@ export class ContactListController extends StateController {
     return this.reader.isServerDown && !!this.partners?.includes(toUID(contact))
   }
 
-  /** What fails is tried again, unless a newer load has overtaken it. */
+  /** Repeats itself after a failure, unless a newer load has begun. */
   private async load(): Promise<void> {
     const isLatest = this.loading.begin()
     let isDone = false
@@ -264,7 +264,7 @@ export class ContactListController extends StateController {
     this.finish(isLatest, isDone)
   }
 
-  /** Kept as one record, with the user in it. */
+  /** The copy is one record: the user with all contacts. */
   private async showStored(isLatest: () => boolean): Promise<void> {
     const box = await find('HiveHelper').getBox(relativesBox)
     const stored = box.get(RELATIVES)
@@ -278,7 +278,7 @@ export class ContactListController extends StateController {
     await (await find('HiveHelper').getBox(relativesBox)).put(RELATIVES, data)
   }
 
-  /** Whoever chats with the user newly, or no longer, may have become a contact or stopped being one. */
+  /** A chat partner who was added or removed has probably become a contact or stopped being one. */
   private comparePartners(document: Data = {}): void {
     const known = this.partners
     const partners = Object.keys(document)
@@ -295,7 +295,7 @@ export class ContactListController extends StateController {
     this.isComplete = false
   }
 
-  /** Who is marked stays so, and can be written to: a list may load again while somebody chooses. */
+  /** Keeps the selection and the documents: the list may load again while the user selects. */
   @action private know(relatives: readonly Relatives[] = [], { isComplete = false } = {}): void {
     const marked = this.relativesList.find(({ isSelected }) => isSelected)
     this.isKnown = true

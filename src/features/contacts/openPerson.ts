@@ -7,7 +7,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { contactOf, relationTo, requestOf } from './relationTo'
 
 interface Person {
-  /** Under which relations know the person. */
+  /** The person's user token. */
   token?: string
   avatar?: string
   /** Shown when the server can't be asked. */
@@ -28,7 +28,7 @@ type Open = <N extends PersonPage>(page: N, argument: RouteArguments[N]) => Prom
 
 const PATIENCE = 3000
 
-/** Opens the page about somebody, whoever that is to the user. */
+/** Opens the page that fits what the person is to the user. */
 export async function openPerson(person: Person, open: Open = openPage): Promise<void> {
   const { token, avatar = '', isMet, childToken, isRemoved } = person
   if (!token) return
@@ -61,7 +61,7 @@ export async function openPerson(person: Person, open: Open = openPage): Promise
 const openPage: Open = (page, argument) =>
   (find('Navigator') as { open: Open }).open(page, argument)
 
-/** Right after the app's start nobody would be a contact. */
+/** Right after the app's start the list of contacts is still empty. */
 async function contactsKnown(): Promise<void> {
   const contacts = find('ContactListController')
   if (contacts.viewState !== 'busy') return

@@ -3,10 +3,10 @@ import { find } from '@/core/registry'
 import { userPath } from '@/platform/documents/paths'
 import { toUID, type Relatives } from './records/Relatives'
 
-/** Each time somebody is told, a whole list is drawn anew. */
+/** ms in which documents are collected, since each call of `tell` draws the whole list again. */
 const TOGETHER = 200
 
-/** Tells contacts again once their own documents have come, many at once; nobody waits for them. */
+/** Reads the contacts' own documents in the background and tells them in batches. */
 export function readUserDocuments(
   contacts: readonly Relatives[],
   tell: (known: readonly Relatives[]) => void,
@@ -35,7 +35,7 @@ async function readUserDocument(
   if (fireStoreUser.data) tell({ ...contact, fireStoreUser })
 }
 
-/** The list as it is by now, with the documents of those who are `known`. */
+/** The list with the documents of those in `known`. */
 export function withDocuments(
   list: readonly Relatives[],
   known: readonly Relatives[],

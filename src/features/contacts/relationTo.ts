@@ -3,7 +3,7 @@ import { isMyChild } from '@/features/children/isMyChild'
 import type { PendingRelativesModel } from './records/PendingRelativesModel'
 import type { Relatives } from './records/Relatives'
 
-/** Where two people stand who are no contacts. */
+/** What a person is to the user who is no contact. */
 export type ContactStatus = 'stranger' | 'request_sent' | 'request_received'
 
 /**
@@ -27,7 +27,7 @@ export function contactOf(token: string, childToken?: string): Relatives | undef
   return relativesOf(childToken).find((one) => one.token === token && one.status === 'APPROVED')
 }
 
-/** The request of somebody who waits for an answer; one to the user comes before one to a child. */
+/** The person's open request: the one to the user, or else one to a child. */
 export function requestOf(token: string, childToken?: string): PendingRelativesModel | undefined {
   const { pendingRelativeList } = find('ContactListController')
   const requests = pendingRelativeList.filter(({ requestor }) => requestor?.token === token)
@@ -36,7 +36,7 @@ export function requestOf(token: string, childToken?: string): PendingRelativesM
   return own ?? (childToken ? undefined : requests[0])
 }
 
-/** For whoever has changed something between two people: all lists on the phone follow. */
+/** Call it after a change of contacts or requests. */
 export async function reloadContacts(): Promise<void> {
   await Promise.all([
     findIfPresent('ContactListController')?.initData(),
@@ -44,7 +44,7 @@ export async function reloadContacts(): Promise<void> {
   ])
 }
 
-/** Also who hasn't answered. A child's are known as long as the page that lists them is open. */
+/** Includes open requests. A child's are only known while the page that lists them is open. */
 export function relativesOf(childToken?: string): readonly Relatives[] {
   if (!childToken) return find('ContactListController').relativesList
   const ofChild = findIfPresent('ChildContactListController')

@@ -7,11 +7,11 @@ import { chatsWithPath } from '@/platform/documents/paths'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 
 interface Removal {
-  /** The two as chats know them. */
+  /** Their user numbers. */
   sides: readonly [string, string]
   /** A child and its parents keep their chat. */
   isFamily: boolean
-  /** Tells the server, and ends with whether it has done it. */
+  /** Resolves to whether the server has removed the contact. */
   remove: (deleteChat: boolean) => Promise<boolean>
 }
 
@@ -28,7 +28,7 @@ export async function removeContact({ sides, isFamily, remove }: Removal): Promi
       message: t('delete_chat_history_dialog'),
       confirm: t('delete'),
     }))
-  // Who leaves the second question has thought better of it.
+  // Closing the second dialog cancels the removal.
   if (deleteChat === undefined || !(await remove(deleteChat))) return false
   haptics.heavy()
   if (isFamily) return true
@@ -38,7 +38,7 @@ export async function removeContact({ sides, isFamily, remove }: Removal): Promi
   return true
 }
 
-/** The other one no longer stands among those to write to. */
+/** Removes the other one from the owner's chat partners. */
 function endChat(owner: string, other: string): void {
   if (!owner || !other) return
   const removing = find('Documents').update(chatsWithPath(owner), [[[other], removeField]])

@@ -17,10 +17,10 @@ interface Props {
   chat: ChatMainController
 }
 
-/** Whom the chat is with, and whether the other one is there. */
+/** The peer's name and presence, and buttons for calls and the wallpaper. */
 export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
   const { peerUser, peerName, chatStatus, isStatusCurrent, userNo } = chat
-  // Without a line nobody knows who is there.
+  // Offline, nobody knows who is online.
   const peerOnline = chatStatus.peerOnline && isStatusCurrent && !isOffline()
   const status = peerUser.id
     ? getPeerStatus(peerUser, { ...chatStatus, peerOnline }, userNo)

@@ -120,14 +120,14 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     throw new MayNotWrite(t('not_sent_no_contact', { '@%': memberName(peer, this.peerNo) }))
   }
 
-  /** Waits for a connection. Who may not write needn't hear of a reaction that isn't sent. */
+  /** Waits for a connection. Without the right to write nothing happens, and the user isn't told. */
   private ifAllowed(work: () => unknown): Promise<void> {
     return withLine(async () => {
       if (await mayWriteTo(await this.readPeer())) await work()
     })
   }
 
-  /** The list of chats knows everybody in it, but it may not be there yet. */
+  /** From the list of chats, or from the server while that isn't loaded. */
   private async readPeer(): Promise<ChatUserModel> {
     const known = this.room?.peerUser
     if (known?.id) return known

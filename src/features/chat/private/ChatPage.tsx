@@ -20,10 +20,10 @@ declare module '@/core/routes' {
   }
 }
 
-/** After so long the server won't tell of a room any more. */
+/** ms after which a chat without a room gives up. */
 const PATIENCE = 8000
 
-/** A private chat. Its room is among those of the list of chats, which may still be on its way. */
+/** A private chat. The list of chats knows its room, and may still be loading. */
 export const ChatPage = observer(function ChatPage() {
   const { peerNumber } = useArgument('/ChatPage')
   const known = find('ChatroomListController').getChatId(peerNumber)

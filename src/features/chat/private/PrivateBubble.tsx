@@ -17,7 +17,7 @@ import { ChatBubbleKnockKnockVideoResponse } from './knocks/ChatBubbleKnockKnock
 
 const { sos, custom, knock_request, knock_image, knock_video, call, contact_card } = MessageType
 
-/** What only two people send each other. What can't be read is shown as it came. */
+/** Messages that only private chats have. Unreadable ones are shown as text. */
 export function PrivateBubble(props: BubbleProps) {
   const { type, content, imagePost } = props.message
   const isMine = useChat().isMine(props.message)

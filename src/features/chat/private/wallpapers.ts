@@ -3,7 +3,7 @@ import { phoneBox } from '@/platform/boxes/HiveHelper'
 
 const chatroomWallpaper = phoneBox<Blob>('chatroom_wallpaper')
 
-/** The picture behind each chat. It outlives signing out, and nobody else on this phone sees it. */
+/** The picture behind each chat. It stays after signing out, for its owner only. */
 export const wallpapers = {
   async get(peerNo: string): Promise<Blob | undefined> {
     return (await find('HiveHelper').getBox(chatroomWallpaper)).get(keyOf(peerNo))

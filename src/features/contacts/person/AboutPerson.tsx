@@ -10,9 +10,9 @@ import styles from './AboutPerson.module.css'
 interface Props {
   name: string
   about?: string
-  /** What else is to be said, in a word each. */
+  /** Short facts, such as role and user name. */
   chips: readonly string[]
-  /** The buttons with which to reach the person. */
+  /** Buttons for calls and chat. */
   children?: ReactNode
 }
 
@@ -34,7 +34,7 @@ export function AboutPerson({ name, about, chips, children }: Props) {
   )
 }
 
-/** One way to reach the person. */
+/** A round button for a call or the chat. */
 export function WayButton(props: { picture: PictureName; label: string; onClick: () => unknown }) {
   const { picture, label, onClick } = props
   return (
@@ -44,7 +44,7 @@ export function WayButton(props: { picture: PictureName; label: string; onClick:
   )
 }
 
-/** Calls the person, with or without pictures. */
+/** Voice and video call. */
 export function CallButtons({ callee }: { callee: Callee }) {
   const dial = (isVideo: boolean) => find('CallUtils').dial(isVideo, callee)
   return (
@@ -56,12 +56,12 @@ export function CallButtons({ callee }: { callee: Callee }) {
 }
 
 interface ChatProps {
-  /** The one on which the button stands. */
+  /** The page with this button. */
   page: '/contactDetailPage' | '/childDetailPage'
   peerNumber: string
 }
 
-/** Opens the chat with the person; whoever came from it goes back there. */
+/** Opens the chat, or goes back to it if the user came from there. */
 export function ChatButton({ page, peerNumber }: ChatProps) {
   const open = async () => {
     const pages = find('Navigator')

@@ -9,7 +9,7 @@ import { contactOf } from '../relationTo'
 
 /** An adult's page: a contact's, or that of somebody met in a chat, a group or the feed. */
 export class ContactDetailController extends StateController {
-  /** Shown of somebody who is no contact, or has just stopped being one. */
+  /** Shown if the person is no contact, or no longer. */
   @observableRef private accessor known: Relatives | undefined
   private readonly wasContact: boolean
 
@@ -24,7 +24,7 @@ export class ContactDetailController extends StateController {
     void this.initData()
   }
 
-  /** Who is no contact is asked for. */
+  /** Only people who are no contacts have to be loaded. */
   override async initData(): Promise<void> {
     if (this.person) return
     const { token } = this.opened
@@ -46,7 +46,7 @@ export class ContactDetailController extends StateController {
     return find('Session').isAdult && (this.contact !== undefined || !this.wasContact)
   }
 
-  /** Under this number the person is known in chats and calls. */
+  /** The person's user number in chats and calls. */
   get userNumber(): string {
     return toUID(this.person)
   }
@@ -57,7 +57,7 @@ export class ContactDetailController extends StateController {
     return isContact || (this.isReachable && hasChatWith(this.userNumber))
   }
 
-  /** Changes the relation of whoever's contact this is; there may be none. */
+  /** Opens the form for this contact; absent if the person is none. */
   get edit(): (() => Promise<unknown>) | undefined {
     const { contact } = this
     const { childToken } = this.opened

@@ -17,7 +17,7 @@ import { RoleChoice } from '../requests/RoleChoice'
 export class EditContactController extends StateController {
   readonly alias: TextInput
   readonly role: RoleChoice
-  /** Who has children hides the posts from them as well. */
+  /** Also hides the posts from the user's children, if there are any. */
   @observable accessor hideQuiroForMe = false
   @observable accessor hideQuiroForChild = false
 
@@ -44,7 +44,7 @@ export class EditContactController extends StateController {
     if (find('Session').isAdult) void this.checkHideQuiroStatus()
   }
 
-  /** Relatives by family stay what they are. */
+  /** Family members keep their role, except parents. */
   get canChangeRole(): boolean {
     return !!this.contact.isParent || !this.contact.isFamilyRelated
   }
@@ -64,12 +64,12 @@ export class EditContactController extends StateController {
     this.isHidingChanged = true
   }
 
-  /** True when nothing is lost, or when the user doesn't mind. */
+  /** Asks before changes are discarded. */
   async mayLeave(): Promise<boolean> {
     return !(this.isRelationChanged || this.isHidingChanged) || mayDiscard()
   }
 
-  /** Only what was changed is sent: the rest may be known to the server better than to this page. */
+  /** Sends only what was changed, since the rest of the form may be outdated. */
   async onDoneEdit(): Promise<void> {
     const isSaved = await Show.during(
       async () => (await this.updateRelation()) && (await this.updateHiding()),
@@ -149,7 +149,7 @@ export class EditContactController extends StateController {
     return true
   }
 
-  /** What was moved meanwhile counts. */
+  /** Keeps what the user has switched meanwhile. */
   private async checkHideQuiroStatus(): Promise<void> {
     const entity = await find('RelationService').getReportedUserList()
     if (!this.checkEntity(entity) || this.isHidingChanged) return

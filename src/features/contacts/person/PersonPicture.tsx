@@ -4,10 +4,10 @@ import { showFullScreenImage } from '@/ui/media/FullScreenImage'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import styles from './PersonPicture.module.css'
 
-/** In the addresses of the pictures that the server gives to adults and children without one. */
+/** Addresses of the server's default avatars. */
 const NO_PICTURE = /(?:vx|sc)_default_avatar/
 
-/** Somebody's picture, which a tap shows large if it is one of the person's own. */
+/** The person's avatar; a tap enlarges it, unless it is a default one. */
 export function PersonPicture({ avatar = '' }: { avatar?: string }) {
   const canBeSeen = avatar.trim() !== '' && !NO_PICTURE.test(avatar)
   return (

@@ -7,12 +7,12 @@ import { nextMessageTime, sideOf } from '@/features/chat/messages/messageTime'
 import { preChatMessagesPath, preChatPath } from '@/platform/documents/paths'
 import { MessageType, messageOfDocument, type ChatMessage } from '@/platform/messages/ChatMessage'
 
-/** So many of the last messages are shown; the rest has to wait until the two are contacts. */
+/** How many of the last messages are shown. */
 const SHOWN = 5
 
 /** What two people write to each other before one of them has answered the other's request. */
 export class PreChat {
-  /** Empty until the server has made the room, if it ever does. */
+  /** Empty until the server has created the room. */
   @observable accessor chatRoomId = ''
   @observableRef private accessor messages: readonly ChatMessage[] = []
   private readonly stops: (() => void)[] = []
@@ -22,7 +22,7 @@ export class PreChat {
     private readonly peerNo: string,
   ) {}
 
-  /** The room is named after both, in the order of whoever asked. */
+  /** The room's name has both user numbers, in either order. */
   open(): void {
     if (!this.userNo || !this.peerNo) return
     const rooms = [`${this.userNo}-${this.peerNo}`, `${this.peerNo}-${this.userNo}`]
@@ -36,7 +36,7 @@ export class PreChat {
     for (const stop of this.stops.splice(0)) stop()
   }
 
-  /** Who says what, oldest first. */
+  /** The messages, oldest first. */
   get lines(): { id: string; sender: string; text: string }[] {
     return this.messages.map(({ docId, from, sname, content }) => ({
       id: docId,
@@ -45,7 +45,7 @@ export class PreChat {
     }))
   }
 
-  /** Also without a line: then it goes out later. */
+  /** Without a connection it is sent later. */
   send(text: string): void {
     const room = this.chatRoomId
     const content = text.trim()

@@ -10,21 +10,21 @@ import { iconOf } from '@/ui/pictures/pictures'
 import { ViewByState } from '@/ui/states/ViewByState'
 import styles from './ProfileView.module.css'
 
-/** So much of the header has to be seen, or the bar shows the person instead. */
+/** If less than this part of the header is visible, the bar shows the avatar. */
 const SEEN = 1 / 3.5
 
 interface Props {
   controller: ComponentProps<typeof ViewByState>['controller']
   /** In the bar once the header is out of sight. */
   avatar?: string
-  /** Absent where the user may change nothing. */
+  /** Absent if the user can't edit anything. */
   edit?: () => unknown
-  /** Asked only when the person is known. */
+  /** Called once the person is loaded. */
   header: () => ReactNode
   children?: ReactNode
 }
 
-/** The page of one person, an adult or a child: who that is, and below it what there is to see. */
+/** The profile page of an adult or a child: a header that collapses, and content below it. */
 export const ProfileView = observer(function ProfileView(props: Props) {
   const { controller, avatar, edit, header, children } = props
   const [isExpanded, setExpanded] = useState(true)
@@ -60,7 +60,7 @@ export const ProfileView = observer(function ProfileView(props: Props) {
   )
 })
 
-/** Something about the person, under its name. */
+/** A section with a title. */
 export const ProfileCard = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className={styles.card}>
     <h3>{title}</h3>
@@ -68,7 +68,7 @@ export const ProfileCard = ({ title, children }: { title: string; children: Reac
   </section>
 )
 
-/** Stands for the posts of somebody who is no contact. */
+/** Shown in place of the posts of people who are no contacts. */
 export const LockedPosts = () => (
   <section className={styles.locked}>
     <Picture name="lock" size={80} />

@@ -13,7 +13,7 @@ import { PreChat } from './PreChat'
 
 const PAGE = '/strangerContactProfilePage'
 
-/** Somebody who is no contact, and what can be done about it. */
+/** The page of a person who is no contact: to add them, or to answer or withdraw a request. */
 export class StrangerContactProfileController extends StateController {
   readonly preChat: PreChat
   private readonly writes = new SureWrite()
@@ -54,7 +54,7 @@ export class StrangerContactProfileController extends StateController {
     return pendingRequest ?? requestOf(contact.token ?? '', childToken)
   }
 
-  /** Only grown-ups who talk for themselves write to each other before they are contacts. */
+  /** Only two adults can chat before they are contacts, and not about a request to a child. */
   get bothAdult(): boolean {
     const { contact, childToken } = this.opened
     const { isAdult, accessToken } = find('Session')

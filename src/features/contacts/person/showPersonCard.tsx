@@ -14,7 +14,7 @@ interface Person {
   isAdult: boolean
 }
 
-/** Says who somebody is that was met in the app, and leads to that person's page. */
+/** A small card with name and avatar; a tap opens the person's page. */
 export async function showPersonCard(person: Person): Promise<void> {
   const { token, avatar, name = '', username = '', isAdult } = person
   const isWanted = await dialogStack.open<boolean>(

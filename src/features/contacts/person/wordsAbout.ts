@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { subtitle, type Relatives } from '../records/Relatives'
 
-/** What somebody is to the user, in a word each. */
+/** The chips of a contact: admin, user name and role. */
 export function wordsAbout(person: Relatives): string[] {
   const role = find('ContactListController').getTranslatedLabel(person.role ?? '')
   const admin = person.isAdmin ? t('admin').toUpperCase() : ''
