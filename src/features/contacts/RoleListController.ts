@@ -12,13 +12,13 @@ declare module '@/core/registry' {
 export class RoleListController extends StateController {
   private roles: RoleModel[] = []
 
-  /** An empty answer is asked for again the next time. */
+  /** An empty response isn't kept, so the next call asks again. */
   async roleList(): Promise<RoleModel[]> {
     if (this.roles.length === 0) this.roles = await this.load()
     return this.roles
   }
 
-  /** The stored list is there at once; a newer one serves the next run of the app. */
+  /** Uses the stored list at once, and loads a newer one for the app's next start. */
   private load(): Promise<RoleModel[]> {
     return new Promise((resolve) => {
       void find('HiveHelper').cacheApiCall(

@@ -1,4 +1,4 @@
-/** Whom a request goes to, and in whose name. */
+/** Who is asked to become a contact, and by whom. */
 export interface SendRequestArguments {
   /** Without it the user asks, not one of the children. */
   requestorToken?: string

@@ -2,7 +2,7 @@ import type { PendingRelativesModel } from './records/PendingRelativesModel'
 import type { Relatives } from './records/Relatives'
 import type { ContactStatus } from './relationTo'
 
-/** Somebody who is no contact, and where the two stand. */
+/** A person who isn't a contact, and which request is open between the two. */
 export interface StrangerContactArguments {
   status: ContactStatus
   contact: Relatives

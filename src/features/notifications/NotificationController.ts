@@ -37,7 +37,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
       find('NotificationService').getUserNotifications(pageNum),
       isFirst && hasNoChildren(),
     ])
-    // Unread ones that aren't there are no reason to forget those on screen.
+    // An empty page although there are unread notifications is incomplete: keep those on screen.
     const page = this.dataOf(
       entity,
       (reply) => reply.data?.length || !isFirst || !reply.unreadCount,
@@ -46,7 +46,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     const { data = [], unreadCount = 0 } = page
     this.setUnreadCount(unreadCount)
     const news = data.map((notification): NotifyModel => ({ type: 'server', notification }))
-    // Suggestions only ever head a list of news.
+    // Suggestions are shown only above notifications, never alone.
     if (!isFirst || news.length === 0) return news
     return [
       ...(hasNoContacts() ? [suggestion('contact')] : []),
@@ -55,7 +55,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     ]
   }
 
-  /** For whoever shows only the number. */
+  /** For pages that show only the number. */
   async getUnreadCount(): Promise<void> {
     const { data } = await find('NotificationService').getUserNotifications(1, { pageSize: 1 })
     if (data) this.setUnreadCount(data.unreadCount ?? 0)
@@ -86,7 +86,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     await find('NotificationWrapper').handleNotification(notification)
   }
 
-  /** The entry is gone at once. Should the server keep it, the next refresh brings it back. */
+  /** Removes the entry at once. If the server refuses, the next refresh brings it back. */
   async deleteNotification(type: NotificationUpdateType, id?: string): Promise<boolean> {
     const deleting = this.tellServer(type, id, (service) => service.deleteNotification(id, type))
     this.updateLocalData(type, id)
@@ -100,7 +100,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     return entry.type === 'system' ? entry.systemType : entry.notification.id
   }
 
-  /** The list loads behind the other tabs; whoever opens it sees there what is wrong. */
+  /** The list also loads while other tabs are open, where its errors would confuse. */
   protected override onDioError(message: string): void {
     const { currentTabIndex = TAB } = findIfPresent('LandingController') ?? {}
     if (currentTabIndex === TAB) super.onDioError(message)
@@ -147,7 +147,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
   @action private change(list: readonly NotifyModel[]): void {
     this.unreadCount -= countUnread(this.list) - countUnread(list)
     this.list = list
-    // Rows of the next page move up in the place of those that have gone.
+    // Deleted rows move later ones up, so the next page begins earlier.
     this.currentPage = Math.floor(list.filter(isNews).length / PAGE_SIZE)
     if (list.length === 0) this.setEmpty()
   }
@@ -176,7 +176,7 @@ const countUnread = (list: readonly NotifyModel[]) =>
 
 const suggestion = (systemType: SystemNotifyType): NotifyModel => ({ type: 'system', systemType })
 
-// Only what is missing for certain counts: not what still loads, or couldn't be loaded.
+// True only if the server has said so, not while loading or after a failure.
 
 function hasNoContacts(): boolean {
   const { approvedList, isKnown } = find('ContactListController')

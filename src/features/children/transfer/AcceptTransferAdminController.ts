@@ -10,7 +10,7 @@ import { isMyChild } from '../isMyChild'
 import type { ChildTransferType } from '../records/AdminTransferModel'
 import type { ChildTransferArguments } from './ChildTransferArguments'
 
-/** What the user answers to a parent who hands a child over. */
+/** Accepts or declines to administer another parent's child. */
 export class AcceptTransferAdminController extends StateController {
   private readonly answering = new SureWrite()
 

@@ -8,7 +8,7 @@ interface Props {
   onConfirm: () => unknown
 }
 
-/** Does what it says at the second tap; the first one only makes sure. */
+/** Acts at the second tap; the first one turns it into "Confirm". */
 export function ConfirmButton({ children, onConfirm }: Props) {
   const [isAsking, setAsking] = useState(false)
   return (

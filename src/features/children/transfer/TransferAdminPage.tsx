@@ -89,7 +89,7 @@ interface SectionProps<T> {
   children: (person: T) => ReactNode
 }
 
-/** Nothing at all when nobody is in it. */
+/** Hidden while it is empty. */
 function Section<T extends { token?: string }>({ title, of, children }: SectionProps<T>) {
   if (of.length === 0) return null
   return (

@@ -6,7 +6,7 @@ import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { ConfirmButton } from './ConfirmButton'
 import styles from './showTransferBottomSheet.module.css'
 
-/** Makes sure that this is the parent who shall administer the child. */
+/** Asks for confirmation before a child is handed over to this parent. */
 export function showTransferBottomSheet(
   { avatar, name, phone }: FamilyMemberModel,
   onTransfer: () => unknown,

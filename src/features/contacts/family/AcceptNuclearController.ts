@@ -5,7 +5,7 @@ import { lookFor, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
 import type { FamilyPendingModel } from '../records/FamilyPendingModel'
 import { tellOfRelation } from '../requests/tellOfRelation'
 
-/** What the user answers to an invitation into another family. */
+/** Accepts or declines an invitation into another family. */
 export class AcceptNuclearController extends StateController {
   private readonly writes = new SureWrite()
   private readonly requestor: string

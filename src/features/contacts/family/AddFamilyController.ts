@@ -29,7 +29,7 @@ export class AddFamilyController extends StateController {
   }
 }
 
-/** One of them may have been invited before. */
+/** Succeeds if all of them are invited by now. */
 async function lookForAll(invited: readonly string[]): Answer {
   const entity = await find('RelationService').getPendingRequestsStatus()
   if (!entity.success) return entity

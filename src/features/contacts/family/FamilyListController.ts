@@ -33,12 +33,12 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     return this.shownMembers.filter(({ isparent, token }) => isparent && token !== accessToken)
   }
 
-  /** Parents who don't administer the family, but for the user. */
+  /** The parents other than the user who don't administer the family. */
   get subAdminList(): readonly FamilyMemberModel[] {
     return this.familyList.filter(({ isadmin }) => isadmin === false)
   }
 
-  /** Stand above the others: the user, if not the administrator; where nobody is, all parents. */
+  /** Shown first, without a heading: the user unless they are the admin, or all parents if there is none. */
   get getUncategorizedList(): readonly FamilyMemberModel[] {
     const parents = this.shownMembers.filter(
       ({ isparent, isadmin }) => isparent && isadmin === false,
@@ -49,7 +49,7 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
       : parents.filter(({ token }) => token === accessToken)
   }
 
-  /** Of everybody, whatever is searched for. */
+  /** All members, regardless of the search. */
   get familyTokenList(): readonly string[] {
     return this.list.map(({ token = '' }) => token)
   }
@@ -76,7 +76,7 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     this.searchText = text
   }
 
-  /** Whoever opens the family sees all of it, as it is now. */
+  /** For a page that opens: clears the search and loads the members again. */
   beginAnew(): void {
     this.searchFamilyList('')
     void this.refreshList()

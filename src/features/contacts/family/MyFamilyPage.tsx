@@ -123,7 +123,7 @@ function Section<T>({ title, of, children }: Props<T>) {
   )
 }
 
-/** Without the token, nobody is offered to become a contact. */
+/** Leaves out the token, because the row would then offer to add the person. */
 const shown = ({
   name,
   phone,

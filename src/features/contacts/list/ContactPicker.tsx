@@ -14,7 +14,7 @@ import { ContactSections } from './ContactSections'
 
 interface Props {
   title: string
-  /** Those who are part of it already. */
+  /** Tokens of people who are already chosen, and not offered again. */
   excludedTokens: readonly string[]
   selectedTokens: readonly string[]
   onSelect: (token: string, isSelected: boolean) => unknown

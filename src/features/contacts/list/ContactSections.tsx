@@ -12,7 +12,7 @@ interface Props {
   children: (contact: Relatives) => ReactNode
 }
 
-/** People by what they are to somebody. */
+/** Contacts in sections by role. */
 export function ContactSections({ sections, children }: Props) {
   return sections.map(({ type, contacts }) => (
     <section key={type ?? ''}>

@@ -69,7 +69,7 @@ const OwnProfile = observer(function OwnProfile() {
       header={() => (
         <>
           <PersonPicture avatar={avatar} />
-          {/* It may be one of those that the app offers. */}
+          {/* It may be the key of a text that the app suggests. */}
           <AboutPerson
             name={name}
             about={translations.resolve(about)}

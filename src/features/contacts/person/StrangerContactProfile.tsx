@@ -36,7 +36,7 @@ export const StrangerContactProfile = observer(function StrangerContactProfile()
           <PersonPicture avatar={avatar} />
           <AboutPerson name={name} about={t('hello_my_quiro')} chips={[]} />
           <Status controller={controller} />
-          {/* How contacts reach each other, as a promise. */}
+          {/* Only a picture of what contacts can do. */}
           <div className={styles.ways} aria-hidden="true">
             {ways.map((way) => (
               <Picture key={way} name={way} size={24} />

@@ -26,11 +26,11 @@ export function displayFriendRequest(request: PendingRelativesModel): string {
     : requestor
 }
 
-/** The tokens of who asked and of who was asked. */
+/** The tokens of requestor and requestee. */
 export function sidesOf({ requestor, requestee }: PendingRelativesModel): [string, string] {
   return [requestor?.token ?? '', requestee?.token ?? '']
 }
 
-/** The list may have come anew since somebody opened a request. */
+/** Compares tokens, since a reloaded list has new objects. */
 export const isSame = (request: PendingRelativesModel) => (other: PendingRelativesModel) =>
   sidesOf(request).join() === sidesOf(other).join()

@@ -7,7 +7,7 @@ import { BubbleChoice } from './BubbleChoice'
 import { readRelations } from './readRelations'
 import { tellOfRelation } from './tellOfRelation'
 
-/** What the user answers to somebody who would like to bring the two families together. */
+/** Accepts or declines a request to join two families. */
 export class AcceptFBRequestController extends StateController {
   readonly choice = new BubbleChoice(true)
   private readonly writes = new SureWrite()

@@ -9,7 +9,7 @@ import { returnToContacts } from './returnToContacts'
 import { RoleChoice } from './RoleChoice'
 import { tellOfRelation } from './tellOfRelation'
 
-/** What the user answers, for themselves or for a child, to somebody who would like to be a contact. */
+/** Accepts or declines a contact request to the user or a child. */
 export class AcceptRequestController extends StateController {
   readonly role = new RoleChoice()
   readonly alias = new TextInput({ filter: false })

@@ -2,7 +2,7 @@ import { action, observable } from 'mobx'
 import { ACQUAINTANCES, type RoleModel } from '../records/RoleModel'
 import { RoleChoice } from './RoleChoice'
 
-/** Whether two families come together with a request, which takes a second press. */
+/** The choice to join two families with a request, which needs a second press as confirmation. */
 export class BubbleChoice extends RoleChoice {
   @observable accessor familyBubble: boolean
   /** The first press has been made. */

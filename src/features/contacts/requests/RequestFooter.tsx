@@ -7,15 +7,15 @@ import type { BubbleChoice } from './BubbleChoice'
 import styles from './requestPage.module.css'
 
 interface Props {
-  /** With it the button asks whether the user is sure, before families come together. */
+  /** With it, the button asks for confirmation before it joins two families. */
   choice?: BubbleChoice
   label: string
   onPress: () => unknown
-  /** What else can be answered. */
+  /** Other answers, below the button. */
   children?: ReactNode
 }
 
-/** What sends a request, or an answer to one, at the foot of its page. */
+/** The footer of a page that sends or answers a request. */
 export const RequestFooter = observer(function RequestFooter(props: Props) {
   const { choice, label, onPress, children } = props
   const isAsking = choice?.createFamilyBubble && choice.confirmFamilyBubble

@@ -6,7 +6,7 @@ import type { RoleModel } from '../records/RoleModel'
 import type { RoleChoice } from './RoleChoice'
 import styles from './RoleSelector.module.css'
 
-/** What somebody shall be to the user, under its heading. */
+/** The choice of a contact's role, with a heading. */
 export const RoleSection = observer(function RoleSection({ choice }: { choice: RoleChoice }) {
   const { roles, selectedRole } = choice
   return (

@@ -17,10 +17,10 @@ import { readRelations } from './readRelations'
 import { showRecommendToOthers } from './showRecommendToOthers'
 import { tellOfRelation } from './tellOfRelation'
 
-/** Said where the user has nothing to say. */
+/** Sent if the user has deleted the greeting. */
 const SHORTEST_GREETING = 'Hi'
 
-/** The pages on which somebody was found, as far as they lie right below the request. */
+/** The pages that may lie below and have led to the person. */
 const found = [
   '/sendRequestPage',
   '/strangerContactProfilePage',
@@ -55,13 +55,13 @@ export class SendRequestController extends StateController {
     if (this.opened.isAdult === undefined) this.knowing = this.loadContactDetail()
   }
 
-  /** Not in the name of a child. */
+  /** False when a parent asks in the name of a child. */
   private get isForUser(): boolean {
     const { accessToken } = find('Session')
     return (this.opened.requestorToken ?? accessToken) === accessToken
   }
 
-  /** A child, or a parent for a child, asks for nobody else and says nothing first. */
+  /** Only an adult who asks for themselves can add children and a greeting. */
   @computed get isForAdult(): boolean {
     return find('Session').isAdult && this.isForUser
   }
@@ -159,7 +159,7 @@ export class SendRequestController extends StateController {
   }
 }
 
-/** Those whom the user looks after, not those whose place is only shared with the user. */
+/** The user's own children, without those whose location is only shared. */
 function eligibleChildren(): AddRequestor[] {
   return find('ChildListController')
     .list.filter(isMyChild)

@@ -27,7 +27,7 @@ export const ViewNewRequests = observer(function ViewNewRequests() {
             {(request) => (
               <ContactFriendsTile
                 avatar={request.requestor?.avatar}
-                // A sentence of the app's, though it begins with a name.
+                // Its direction is the app's, even if it begins with a name in another script.
                 title={<span dir={document.dir}>{displayFriendRequest(request)}</span>}
                 showViewRequest
                 onTap={() => view(request)}

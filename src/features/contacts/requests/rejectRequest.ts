@@ -4,7 +4,7 @@ import { lookWhetherGone, type SureWrite } from '@/ui/controllers/SureWrite'
 import { isSame, sidesOf, type PendingRelativesModel } from '../records/PendingRelativesModel'
 import { tellOfRelation } from './tellOfRelation'
 
-/** Says no to whoever asked the user or a child. Until the server has heard it, the request stays. */
+/** Declines a request to the user or a child. It stays in the list until the server has taken that. */
 export async function rejectRequest(
   controller: StateController,
   writes: SureWrite,

@@ -9,7 +9,7 @@ import { shownName, subtitle, type Relatives } from '../records/Relatives'
 import { ContactFriendsTile } from '../tiles/ContactFriendsTile'
 import styles from './showRecommendToOthers.module.css'
 
-/** Lets the user choose contacts who would like to know somebody too; none when it was left. */
+/** Lets the user recommend somebody to contacts. Resolves to none if the sheet is dismissed. */
 export async function showRecommendToOthers(): Promise<readonly Relatives[]> {
   if (find('ContactListController').approvedList.length === 0) return []
   const chosen = await dialogStack.open<readonly Relatives[]>(

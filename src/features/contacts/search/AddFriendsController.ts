@@ -64,7 +64,7 @@ export class AddFriendsController extends PhoneContactController {
     )
   }
 
-  /** Here and below, who stands further up is left out. */
+  /** This and the next sections leave out people who are listed further up. */
   @computed get shownPhoneUsers(): readonly SearchPhoneModel[] {
     return this.phoneUsers.filter(
       ({ username, phone = '', fullname, contactName, token }) =>
@@ -81,7 +81,7 @@ export class AddFriendsController extends PhoneContactController {
     )
   }
 
-  /** Who hasn't answered a request yet. */
+  /** Requests of the user or child that nobody has answered yet. */
   @computed get shownPendingRequests(): readonly Relatives[] {
     return relativesOf(this.token).filter(
       ({ status, name, username, token }) =>
@@ -89,7 +89,7 @@ export class AddFriendsController extends PhoneContactController {
     )
   }
 
-  /** Nobody has this name or number, and the server knows of nobody either. */
+  /** No section has a match, and the server has responded to the current text. */
   get isNobodyFound(): boolean {
     const sections = [
       this.searchResults,
@@ -134,7 +134,7 @@ export class AddFriendsController extends PhoneContactController {
     return contacts.filter((_, index) => !known.has(numbers[index]))
   }
 
-  /** An answer to an earlier text changes nothing. */
+  /** Ignores the response to an earlier text. */
   private async loadSearchUser(): Promise<void> {
     const isLatest = this.searches.begin()
     const { searchText } = this
@@ -164,7 +164,7 @@ export class AddFriendsController extends PhoneContactController {
     return new Map(this.list.map(({ phone }) => [phone, wholeNumber(phone, dialCode)]))
   }
 
-  /** The server recommends people to the parent, whoever waits for the child's answer. */
+  /** The server recommends people to the parent, including those who have already asked the child. */
   private hasAskedChild(token: string): boolean {
     return this.token !== undefined && requestOf(token, this.token) !== undefined
   }

@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
 import type { ContactRecommendModel, MutualDetails } from '../records/ContactRecommendModel'
 
-/** Whom the two both know, in words; the server may name one friend twice. */
+/** Names the contacts that both know. The server may list one twice. */
 export function mutualFriendsText(person: ContactRecommendModel): string {
   const { mutualfriend: count = 0, mutualdetails } = person
   const [first, second] = mutualdetails

@@ -22,7 +22,7 @@ export async function showFriendRecommendPopup(
   )
 }
 
-/** So far a finger moves at least when it pushes the cards away. */
+/** Shortest swipe in pixels that dismisses the cards. */
 const PUSH = 60
 
 function FriendRecommendPopup(props: {
