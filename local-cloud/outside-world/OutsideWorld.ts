@@ -15,7 +15,7 @@ const notices: Record<string, string> = {
   '/outside/store': 'Here the app is to be had',
 }
 
-/** Small questions that the app asks the rest of the world. */
+/** Small web services that the app uses, each in the format of a real one. */
 export class OutsideWorld {
   constructor(private readonly cloud: LocalCloud) {}
 

@@ -1,4 +1,4 @@
-/** An address of another kind could run as a script of the app itself. */
+/** Others, such as "javascript:", could run code in the app. */
 export function isWebAddress(url: string): boolean {
   return /^https?:\/\//i.test(url)
 }

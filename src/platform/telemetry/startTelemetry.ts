@@ -6,7 +6,7 @@ import { AnalyticsObserver } from './AnalyticsObserver'
 import { CrashlyticsUtil } from './CrashlyticsUtil'
 import { RemoteConfig } from './RemoteConfig'
 
-/** From here on the app tells of its errors and pages, and hears what is switched on. */
+/** Starts to report errors and pages, and fetches the remote switches. */
 export function startTelemetry(): void {
   provide('CrashlyticsUtil', () => new CrashlyticsUtil())
   const crashes = find('CrashlyticsUtil')
@@ -14,7 +14,8 @@ export function startTelemetry(): void {
     if (!isLineTrouble(error)) crashes.sendReport(error, { module })
   }
   reportErrorsTo((module, error) => report(error, module))
-  window.addEventListener('error', ({ error }) => report(error))
+  // Some errors of the browser's own are only a text.
+  window.addEventListener('error', ({ error, message }) => report(error ?? message))
   window.addEventListener('unhandledrejection', ({ reason }) => report(reason))
 
   reaction(
@@ -26,7 +27,7 @@ export function startTelemetry(): void {
   void find('RemoteConfig').fetchAndActivate()
 }
 
-/** Lines break all the time; that is no fault of the app. */
+/** A lost connection is no fault of the app. */
 function isLineTrouble(error: unknown): boolean {
   if (!(error instanceof Error)) return false
   const isFailedFetch = error instanceof TypeError && /fetch|network/i.test(error.message)
