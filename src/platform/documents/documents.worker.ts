@@ -44,6 +44,7 @@ import type {
   DocumentSnapshot,
   FieldPlace,
   MessageSource,
+  Origin,
   Path,
   Query,
   QuerySnapshot,
@@ -65,6 +66,7 @@ class DocumentsWorker {
   private database!: Firestore
   private storage!: FirebaseStorage
   private reconnectedAt = -Infinity
+  private reconnecting?: Promise<void>
 
   open(cloudProject: CloudProject): void {
     this.project = cloudProject
@@ -88,8 +90,8 @@ class DocumentsWorker {
     // The phone and the app may both tell of the same return, and a second break would cost time.
     if (performance.now() - this.reconnectedAt < SAME_RETURN) return
     this.reconnectedAt = performance.now()
-    await disableNetwork(this.database)
-    await enableNetwork(this.database)
+    this.reconnecting = disableNetwork(this.database).then(() => enableNetwork(this.database))
+    await this.reconnecting
   }
 
   /** The server's time. The official client knows it too, but doesn't tell. */
@@ -107,8 +109,8 @@ class DocumentsWorker {
     return Date.parse(reply!.readTime)
   }
 
-  async read(path: Path): Promise<DocumentSnapshot> {
-    return documentOf(await orNoLine(() => getDoc(this.at(path))))
+  read(path: Path): Promise<DocumentSnapshot> {
+    return this.readWhole(async () => documentOf(await orNoLine(() => getDoc(this.at(path)))))
   }
 
   /**
@@ -131,8 +133,8 @@ class DocumentsWorker {
     return found?.data
   }
 
-  async readQuery(wanted: Query): Promise<QuerySnapshot> {
-    return resultOf(await getDocs(this.queryOf(wanted)))
+  readQuery(wanted: Query): Promise<QuerySnapshot> {
+    return this.readWhole(async () => resultOf(await getDocs(this.queryOf(wanted))))
   }
 
   follow(
@@ -254,6 +256,19 @@ class DocumentsWorker {
 
   deleteFile(path: Path): Promise<void> {
     return orNoLine(() => deleteObject(ref(this.storage, path.join('/'))))
+  }
+
+  /** Reads again if a reconnection has come in between: the client then answers as if offline. */
+  private async readWhole<S extends Origin>(read: () => Promise<S>): Promise<S> {
+    const before = this.reconnecting
+    try {
+      const snapshot = await read()
+      if (snapshot.isFromServer || this.reconnecting === before) return snapshot
+    } catch (error) {
+      if (this.reconnecting === before) throw error
+    }
+    await this.reconnecting
+    return read()
   }
 
   private at(path: Path) {
