@@ -40,6 +40,24 @@ test('a call outlives a short break of the line, and ends with a long one', asyn
   await phone.tap('End call')
 })
 
+test('after a short break one can hang up and call again at once', async () => {
+  const cloud = await startCloud()
+  cloud.calls.ringFor = 1000
+  const phone = await annaInChat(cloud, /^Ben Berg/)
+  const { page } = phone
+  await phone.tap('Voice call')
+  await page.getByText('00:00:0').waitFor()
+  phone.line.cut()
+  await page.getByText('Connecting…').waitFor()
+  phone.line.restore()
+  await page.getByText('Connecting…').waitFor({ state: 'detached' })
+  await phone.tap('End call')
+  await phone.tap('Video call')
+  await page.getByText('00:00:0').waitFor()
+  expect(lastCall(cloud, anna, ben)).toMatchObject({ isRinging: true })
+  await phone.tap('End call')
+})
+
 test('a declined call says so until its page is left', async () => {
   const cloud = await startCloud()
   const phone = await annaInChat(cloud, /^Carla Stern/)

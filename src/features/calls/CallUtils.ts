@@ -25,7 +25,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** So long a call waits for what the server says of the one before. */
+/** Milliseconds for which a call waits for the one before. */
 const PATIENCE = 5000
 
 export const pageOf = ({ isVideo }: Call) => (isVideo ? '/videoCallPage' : '/audioCallPage')
@@ -38,6 +38,8 @@ export class CallUtils {
   /** The last one that the server is asked for, and what it says. */
   private asked?: Call
   private answer: Promise<unknown> = Promise.resolve()
+  /** The end of the call before. */
+  private ending: Promise<boolean> = Promise.resolve(true)
 
   /** Ends when the call's page has gone. While a call runs, it leads back to that one. */
   async dial(isVideo: boolean, callee: Callee): Promise<void> {
@@ -66,9 +68,9 @@ export class CallUtils {
 
   /** Ends a call at the server, but not the newer one in which its people may be by now. */
   endCall(call: NamedCall): Promise<boolean> {
-    return this.callMethods.endCall(call, () =>
-      this.running === this.asked ? this.running : undefined,
-    )
+    const newer = () => (this.running === this.asked ? this.running : undefined)
+    this.ending = this.callMethods.endCall(call, newer)
+    return this.ending
   }
 
   /** Whether the user has tried again since, so that a new call with the same person is that one. */
@@ -89,8 +91,8 @@ export class CallUtils {
   }
 
   /**
-   * Asks the watch first, and the server only if it answers and the call is still wanted. Whoever hung up
-   * and dials anew waits for the first answer: the server might else begin that call last.
+   * Asks the watch first, and the server only if it responds and the call is still wanted. A new call
+   * waits until the one before has begun and ended at the server, which might otherwise do that last.
    */
   async processCall(
     call: Call,
@@ -105,7 +107,8 @@ export class CallUtils {
     }
     if (!isWanted()) return ResponseEntity.over()
     this.asked = call
-    const answer = Promise.race([this.answer, wait(PATIENCE)]).then(() =>
+    const before = Promise.all([this.answer, this.ending])
+    const answer = Promise.race([before, wait(PATIENCE)]).then(() =>
       isWanted()
         ? this.callMethods.createCall(call, callToken, watchImei)
         : ResponseEntity.over<unknown>(),

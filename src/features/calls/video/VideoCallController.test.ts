@@ -59,7 +59,14 @@ beforeEach(() => {
   line.left = 0
   const readQuery = async () => ({ documents: [{ id: '7' }] })
   const follow = () => () => {}
-  const documents = { merge, readQuery, commit: async () => {}, follow, followQuery: follow }
+  const documents = {
+    merge,
+    readQuery,
+    commit: async () => {},
+    reconnect() {},
+    follow,
+    followQuery: follow,
+  }
   provide('CallDocuments', () => documents as unknown as Documents)
   provide('NetworkTime', () => ({ now: () => 8 }) as NetworkTime)
   provide('Navigator', () => ({ backOver }) as unknown as Navigator)
