@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import type { LocalCloud } from '../local-cloud/LocalCloud'
 import { postRecord } from '../local-cloud/rest/moments/postRecord'
 import { seenPosts } from '../local-cloud/rest/moments/seenPosts'
-import type { SignedInCall } from '../local-cloud/rest/Routes'
+import type { SignedInRequest } from '../local-cloud/rest/Routes'
 import type { Measure } from '../scripts/bench'
 import { heapOf } from './tools/heapOf'
 import { mediansInTurns } from './tools/median'
@@ -22,7 +22,7 @@ export default async function feed(): Promise<Measure[]> {
   const bare = await serveBare('feed-page')
   // Each in a window of its own: a covered page draws no frames.
   const [page, list] = await Promise.all([browser.newPage(phone), browser.newPage(phone)])
-  const reader = { cloud, user: cloud.family.adults[0]! } as SignedInCall
+  const reader = { cloud, user: cloud.family.adults[0]! } as SignedInRequest
   const posts = seenPosts(reader).map((one) => postRecord(reader, one))
   await list.goto(bare.url)
   await list.evaluate((stored) => window.keepPosts(stored), posts.slice(0, STORED))

@@ -5,7 +5,7 @@ import type { DocumentStore, StoredDocument } from './DocumentStore'
 import { ListenStream } from './ListenStream'
 import { pathOf, rootOf } from './names'
 import { Query, type StructuredQuery } from './Query'
-import { Refusal } from './Refusal'
+import { DatabaseRefusal } from './Refusal'
 import { toData } from './Value'
 import { editOf, pathOfWrite, type Write } from './Write'
 import { WriteStream } from './WriteStream'
@@ -119,7 +119,7 @@ export class DocumentDatabase {
         JSON.parse(body || '{}') as PlainRequest,
       )
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error
+      if (!(error instanceof DatabaseRefusal)) throw error
       status = error.code
       answer = error.answer
     }
@@ -157,18 +157,19 @@ export class DocumentDatabase {
     if (call === 'runAggregationQuery' && structuredAggregationQuery) {
       const count = { integerValue: String(run(structuredAggregationQuery.structuredQuery).length) }
       const counts = structuredAggregationQuery.aggregations.map((aggregation) => {
-        if (!aggregation.count) throw new Refusal('INVALID_ARGUMENT', 'Only counting is possible')
+        if (!aggregation.count)
+          throw new DatabaseRefusal('INVALID_ARGUMENT', 'Only counting is possible')
         return [aggregation.alias, count]
       })
       return [{ result: { aggregateFields: Object.fromEntries(counts) }, readTime }]
     }
-    throw new Refusal('INVALID_ARGUMENT', `Unknown call: ${call}`)
+    throw new DatabaseRefusal('INVALID_ARGUMENT', `Unknown call: ${call}`)
   }
 
   /** Everything that clients write goes through here. */
   private commit(writes: Write[]) {
     const refusal = writes.map((write) => this.refusalOf(write)).find(Boolean)
-    if (refusal) throw new Refusal('PERMISSION_DENIED', refusal)
+    if (refusal) throw new DatabaseRefusal('PERMISSION_DENIED', refusal)
     const edits = writes.map(editOf)
     const commitTime = this.store.commit(edits)
     const writeResults = edits.map(({ results }) => ({

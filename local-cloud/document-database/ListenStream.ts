@@ -2,7 +2,7 @@ import type { Stream } from './Channel'
 import type { Change, DocumentStore, StoredDocument } from './DocumentStore'
 import { LiveQuery } from './LiveQuery'
 import { Query, type StructuredQuery } from './Query'
-import { Refusal } from './Refusal'
+import { DatabaseRefusal } from './Refusal'
 
 interface ListenRequest {
   database: string
@@ -59,7 +59,7 @@ export class ListenStream implements Stream {
         this.upTo('NO_CHANGE'),
       ])
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error
+      if (!(error instanceof DatabaseRefusal)) throw error
       const cause = { code: invalidArgument, message: error.message }
       this.send([{ targetChange: { targetChangeType: 'REMOVE', targetIds, cause } }])
     }
@@ -144,6 +144,6 @@ export class ListenStream implements Stream {
 function queryOf({ documents, query }: Target): Query {
   if (query) return new Query(query.parent, query.structuredQuery)
   const [name] = documents?.documents ?? []
-  if (!name) throw new Refusal('INVALID_ARGUMENT', 'Nothing to listen to')
+  if (!name) throw new DatabaseRefusal('INVALID_ARGUMENT', 'Nothing to listen to')
   return Query.forDocument(name)
 }

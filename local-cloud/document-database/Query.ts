@@ -2,7 +2,7 @@ import { compareTexts, compareValues, isEqual, isSameType } from './compareValue
 import type { Collection, StoredDocument } from './DocumentStore'
 import { parseFieldPath, readField } from './fieldPath'
 import { pathOf } from './names'
-import { Refusal } from './Refusal'
+import { DatabaseRefusal } from './Refusal'
 import type { Value } from './Value'
 
 /** A query as the client sends it. */
@@ -79,7 +79,7 @@ export class Query {
   constructor(parent: string, query: StructuredQuery) {
     const [from] = query.from ?? []
     if (!from || from.allDescendants) {
-      throw new Refusal('INVALID_ARGUMENT', 'Only a single collection can be queried')
+      throw new DatabaseRefusal('INVALID_ARGUMENT', 'Only a single collection can be queried')
     }
     this.collection = [pathOf(parent), from.collectionId].filter(Boolean).join('/')
     this.limit = (typeof query.limit === 'object' ? query.limit.value : query.limit) ?? Infinity
@@ -158,7 +158,7 @@ export class Query {
       return tested(unaryFilter.field, unaryOperators[unaryFilter.op]!)
     }
     const { op } = compositeFilter ?? fieldFilter ?? unaryFilter ?? { op: 'none' }
-    throw new Refusal('INVALID_ARGUMENT', `Unknown filter: ${op}`)
+    throw new DatabaseRefusal('INVALID_ARGUMENT', `Unknown filter: ${op}`)
   }
 
   /** Tells whether a document comes before (negative), at or after the cursor. */

@@ -7,7 +7,7 @@ const httpStatus = {
 }
 
 /** A request that the database turns down, in the protocol's words. */
-export class Refusal extends Error {
+export class DatabaseRefusal extends Error {
   constructor(
     readonly status: keyof typeof httpStatus,
     message: string,

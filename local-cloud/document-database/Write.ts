@@ -2,7 +2,7 @@ import { isEqual } from './compareValues'
 import type { Edit, StoredDocument } from './DocumentStore'
 import { parseFieldPath, readField, withField } from './fieldPath'
 import { pathOf } from './names'
-import { Refusal } from './Refusal'
+import { DatabaseRefusal } from './Refusal'
 import type { Fields, Value } from './Value'
 
 /** A write as the client sends it. */
@@ -24,7 +24,7 @@ interface Transform {
 
 export function pathOfWrite(write: Write): string {
   const name = write.update?.name ?? write.delete
-  if (!name) throw new Refusal('INVALID_ARGUMENT', 'A write without a document')
+  if (!name) throw new DatabaseRefusal('INVALID_ARGUMENT', 'A write without a document')
   return pathOf(name)
 }
 
@@ -52,13 +52,13 @@ export function editOf(write: Write): Edit & { results: Value[] } {
 function check({ currentDocument, update }: Write, before: StoredDocument | undefined) {
   const { exists, updateTime } = currentDocument ?? {}
   if (exists === true && !before) {
-    throw new Refusal('NOT_FOUND', `No document to update: ${update?.name}`)
+    throw new DatabaseRefusal('NOT_FOUND', `No document to update: ${update?.name}`)
   }
   if (exists === false && before) {
-    throw new Refusal('ALREADY_EXISTS', `Document already exists: ${before.path}`)
+    throw new DatabaseRefusal('ALREADY_EXISTS', `Document already exists: ${before.path}`)
   }
   if (updateTime && !isSameTime(updateTime, before?.updateTime)) {
-    throw new Refusal('FAILED_PRECONDITION', 'The document has changed since it was read')
+    throw new DatabaseRefusal('FAILED_PRECONDITION', 'The document has changed since it was read')
   }
 }
 
@@ -92,7 +92,7 @@ function transformed(transform: Transform, old: Value | undefined, time: string)
     }
     return { arrayValue: { values } }
   }
-  throw new Refusal('INVALID_ARGUMENT', `Unknown transform of ${transform.fieldPath}`)
+  throw new DatabaseRefusal('INVALID_ARGUMENT', `Unknown transform of ${transform.fieldPath}`)
 }
 
 function sum(old: Value | undefined, increment: Value): Value {

@@ -1,5 +1,5 @@
 import type { Stream } from './Channel'
-import { Refusal } from './Refusal'
+import { DatabaseRefusal } from './Refusal'
 import type { Write } from './Write'
 
 /** The writes of one client, answered one by one in their order. */
@@ -20,7 +20,7 @@ export class WriteStream implements Stream {
     try {
       this.send([{ streamToken, ...this.commit(writes) }])
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error
+      if (!(error instanceof DatabaseRefusal)) throw error
       this.isBroken = true
       this.send([error.answer])
     }

@@ -3,7 +3,7 @@ import type { LocalCloud } from '../LocalCloud'
 import type { Fields } from './Fields'
 import type { Upload } from './readRequest'
 
-export interface Call {
+export interface RestRequest {
   cloud: LocalCloud
   /** Under which the phone reaches the cloud. */
   address: string
@@ -18,7 +18,7 @@ export interface Call {
   user?: Account
 }
 
-export interface SignedInCall extends Call {
+export interface SignedInRequest extends RestRequest {
   user: Account
 }
 
@@ -28,14 +28,14 @@ type Answer<C> = (call: C) => unknown
  * What a feature's file exports: its calls by method and path.
  * What a call returns becomes the reply's "data"; `throw refuse('Wrong code')` says no.
  */
-export type Routes = Record<string, Answer<SignedInCall> | OpenRoute>
+export type Routes = Record<string, Answer<SignedInRequest> | OpenRoute>
 
 export interface OpenRoute {
-  open: Answer<Call>
+  open: Answer<RestRequest>
 }
 
 /** A call that needs no sign-in. */
-export const open = (answer: Answer<Call>): OpenRoute => ({ open: answer })
+export const open = (answer: Answer<RestRequest>): OpenRoute => ({ open: answer })
 
 /** For calls whose reply is more than data: the message shows as a toast. */
 export class Reply {

@@ -1,8 +1,8 @@
 import type { Account, Family } from '../family/Family'
 import { refuse } from './Refusal'
-import type { SignedInCall } from './Routes'
+import type { SignedInRequest } from './Routes'
 
-type Asking = Pick<SignedInCall, 'user' | 'cloud'>
+type Asking = Pick<SignedInRequest, 'user' | 'cloud'>
 
 export function accountOf(family: Family, token: string): Account {
   const account = [...family.accounts, ...family.neighbours].find((one) => one.token === token)

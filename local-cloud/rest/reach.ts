@@ -1,9 +1,9 @@
 import type { Child } from '../family/people/Child'
 import type { Watch } from '../family/people/Watch'
 import { refuse } from './Refusal'
-import type { SignedInCall } from './Routes'
+import type { SignedInRequest } from './Routes'
 
-type Asking = Pick<SignedInCall, 'user' | 'cloud'>
+type Asking = Pick<SignedInRequest, 'user' | 'cloud'>
 
 /** A child that the user may see. */
 export function seenChild({ user, cloud }: Asking, token: string): Child {

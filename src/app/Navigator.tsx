@@ -4,7 +4,7 @@ import { action, computed, observableRef } from 'mobx'
 import { useEffect, type ComponentType } from 'react'
 import { inBackground } from '@/core/inBackground'
 import type { RouteArguments, RouteResults } from '@/core/routes'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 import { isCalm } from '@/platform/device/isCalm'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
@@ -50,7 +50,7 @@ export class Navigator {
   /** A page is closing; others that close now join its animation. */
   private isLeaving = false
   /** Queues the animations, or a quick tap could hit pages that are still being removed. */
-  private readonly movements = new Turns()
+  private readonly movements = new Queue()
 
   /** The name of the page on top. */
   @computed get current(): RouteName | undefined {
@@ -92,7 +92,7 @@ export class Navigator {
     const { movement: animationBuilder }: Route = routes[name]
     // Ionic reuses this animation on the way back.
     const movement = { ...unlessCalm(), ...(animationBuilder && { animationBuilder }) }
-    await this.movements.take(() => this.nav?.push(drawPage, { entry: opened.entry }, movement))
+    await this.movements.add(() => this.nav?.push(drawPage, { entry: opened.entry }, movement))
     return opened.result as Promise<ResultOf<N> | undefined>
   }
 
@@ -114,7 +114,7 @@ export class Navigator {
     const isFirst = this.stack.length === 0
     this.setStack([opened.entry])
     const movement = isFirst ? AT_ONCE : unlessCalm()
-    await this.movements.take(() => this.nav?.setRoot(drawPage, { entry: opened.entry }, movement))
+    await this.movements.add(() => this.nav?.setRoot(drawPage, { entry: opened.entry }, movement))
   }
 
   /** Closes the top page. */
@@ -146,7 +146,7 @@ export class Navigator {
     const start = this.heightWithout(names, end)
     if (end === this.stack.length) return this.keep(start)
     this.setStack(this.stack.toSpliced(start, end - start))
-    await this.movements.take(() => this.nav?.removeIndex(start, end - start))
+    await this.movements.add(() => this.nav?.removeIndex(start, end - start))
   }
 
   /** Replaces the pages with these names at the top of the stack. */
@@ -175,7 +175,7 @@ export class Navigator {
     const { end } = this.stack[place]!
     this.setStack(this.stack.toSpliced(place, 1))
     end(result)
-    await this.movements.take(() => this.nav?.removeIndex(place, 1))
+    await this.movements.add(() => this.nav?.removeIndex(place, 1))
   }
 
   /** The top page can handle the press itself. On the last page it leaves the app. */
@@ -217,7 +217,7 @@ export class Navigator {
   /** Animates away the pages that have left the stack. */
   private uncover(): Promise<unknown> {
     const last = this.stack.length - 1
-    return this.movements.take(() => this.nav?.popTo(last, unlessCalm()))
+    return this.movements.add(() => this.nav?.popTo(last, unlessCalm()))
   }
 
   /** Replaces the pages from `place` on, and removes them once the new one covers them. */
@@ -227,7 +227,7 @@ export class Navigator {
     if (!nav) return false
     const below = this.stack.slice(0, place)
     this.setStack([...below, opened.entry])
-    await this.movements.take(async () => {
+    await this.movements.add(async () => {
       await nav.push(drawPage, { entry: opened.entry }, unlessCalm())
       const covered = (await nav.getLength()) - 1 - below.length
       if (covered > 0) await nav.removeIndex(below.length, covered)

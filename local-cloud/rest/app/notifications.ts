@@ -5,7 +5,7 @@ import type { LocalCloud } from '../../LocalCloud'
 import type { Position } from '../../town/ground'
 import { nameOf, phoneOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 
 export const notifications: Routes = {
   'GET /api/notif': ({ user, query, cloud }) => {
@@ -63,7 +63,7 @@ export function refresh(cloud: LocalCloud, username: string, list: 'CONTACT' | '
 }
 
 /** Tells all who see the contacts of these two, but not the phone that has just changed them. */
-export function refreshContacts({ user, cloud }: SignedInCall, ...changed: string[]): void {
+export function refreshContacts({ user, cloud }: SignedInRequest, ...changed: string[]): void {
   const parents = cloud.family.children
     .filter(({ username }) => changed.includes(username))
     .flatMap((child) => child.parents)
@@ -72,7 +72,7 @@ export function refreshContacts({ user, cloud }: SignedInCall, ...changed: strin
 }
 
 /** Tells the phones on which an account stands that is about to be deleted. */
-export function tellOfDeletion(call: SignedInCall, account: Account): void {
+export function tellOfDeletion(call: SignedInRequest, account: Account): void {
   const { user, cloud } = call
   const { relations } = cloud.family
   refreshContacts(call, ...relations.tiesOf(account.username).map(({ contact }) => contact))
@@ -81,7 +81,7 @@ export function tellOfDeletion(call: SignedInCall, account: Account): void {
     if (username !== user.username) refresh(cloud, username, 'CHILD')
 }
 
-function named({ user, body, cloud }: SignedInCall): Notification[] {
+function named({ user, body, cloud }: SignedInRequest): Notification[] {
   const own = cloud.family.notifications.of(user.username)
   return body.has('notifid') ? own.filter(({ id }) => String(id) === body.text('notifid')) : own
 }

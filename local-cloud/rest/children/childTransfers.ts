@@ -4,7 +4,7 @@ import { answered } from '../contacts/answered'
 import { requestRecord } from '../contacts/requestRecord'
 import { ownChild } from '../reach'
 import { refuse } from '../Refusal'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 
 /** Who administers a child. */
 export const childTransfers: Routes = {
@@ -50,7 +50,7 @@ export const childTransfers: Routes = {
   },
 }
 
-function answeredTransfer(call: SignedInCall) {
+function answeredTransfer(call: SignedInRequest) {
   const child = call.cloud.family.child(call.body.text('childtoken'))
   if (!child) throw refuse('Unknown child')
   const keys = ['fromusertoken', 'tousertoken'] as const

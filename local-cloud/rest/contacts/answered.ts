@@ -2,11 +2,11 @@ import type { Request } from '../../family/people/Relations'
 import { accountOf, spokenFor } from '../accounts'
 import { refreshContacts } from '../app/notifications'
 import { refuse } from '../Refusal'
-import type { SignedInCall } from '../Routes'
+import type { SignedInRequest } from '../Routes'
 
 /** Takes the request that the user answers; the body names its two sides, whose phones then follow. */
 export function answered(
-  call: SignedInCall,
+  call: SignedInRequest,
   kind: Request['kind'],
   fromKey: string,
   toKey: string,

@@ -3,7 +3,7 @@ import type { LocalCloud } from '../../LocalCloud'
 import { accountOf, nameOf, phoneOf } from '../accounts'
 import { notify } from '../app/notifications'
 import { refuse } from '../Refusal'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 import { answered } from './answered'
 import { roleIn } from './roleIn'
 
@@ -46,7 +46,7 @@ export const familyBubbles: Routes = {
   },
 }
 
-function befriended(call: SignedInCall) {
+function befriended(call: SignedInRequest) {
   const { from, to, request } = answered(call, 'bubble', 'requestor', 'requestee')
   const role = roleIn(call.body, 'userrole_id')
   const { relations } = call.cloud.family

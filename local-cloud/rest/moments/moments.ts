@@ -3,7 +3,7 @@ import { accountOf, nameOf } from '../accounts'
 import type { Fields } from '../Fields'
 import { keepMedia } from '../mediaAddress'
 import { refuse } from '../Refusal'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 import { checkUser } from './checkUser'
 import { postRecord } from './postRecord'
 import { isParentOf, seenPosts } from './seenPosts'
@@ -79,7 +79,7 @@ export const moments: Routes = {
 }
 
 /** By the user, or by a child of the user. */
-function ownPost({ user, cloud: { family } }: SignedInCall, id: number): Post {
+function ownPost({ user, cloud: { family } }: SignedInRequest, id: number): Post {
   const post = family.moments.post(id)
   if (!post) throw refuse('This moment is gone')
   const author = family.named(post.author)
@@ -87,7 +87,7 @@ function ownPost({ user, cloud: { family } }: SignedInCall, id: number): Post {
   return post
 }
 
-function page(call: SignedInCall, posts: Post[]) {
+function page(call: SignedInRequest, posts: Post[]) {
   const size = call.query.number('pagesize', 10)
   const start = (call.query.number('pagenum', 1) - 1) * size
   return posts.slice(start, start + size).map((post) => postRecord(call, post))

@@ -3,11 +3,11 @@ import type { Comment, Post, Words } from '../../family/people/Moments'
 import type { LocalCloud } from '../../LocalCloud'
 import { nameOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'
-import type { SignedInCall } from '../Routes'
+import type { SignedInRequest } from '../Routes'
 
 import { isParentOf } from './seenPosts'
 
-export function postRecord({ user, cloud }: SignedInCall, post: Post) {
+export function postRecord({ user, cloud }: SignedInRequest, post: Post) {
   const { family } = cloud
   const author = family.named(post.author)
   const { token, usertype, createddate, ...by } = writer(cloud, user, post)

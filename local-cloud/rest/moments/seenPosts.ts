@@ -1,8 +1,8 @@
 import type { Account } from '../../family/Family'
 import type { Post } from '../../family/people/Moments'
-import type { SignedInCall } from '../Routes'
+import type { SignedInRequest } from '../Routes'
 
-type Reader = Pick<SignedInCall, 'user' | 'cloud'>
+type Reader = Pick<SignedInRequest, 'user' | 'cloud'>
 
 export const seenPosts = (reader: Reader) =>
   reader.cloud.family.moments.posts.filter((post) => isSeenBy(reader, post))

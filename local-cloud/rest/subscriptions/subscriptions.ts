@@ -1,13 +1,13 @@
 import type { Subscription } from '../../family/people/Subscriptions'
 import { ownChild } from '../reach'
 import { refuse } from '../Refusal'
-import type { Routes, SignedInCall } from '../Routes'
+import type { Routes, SignedInRequest } from '../Routes'
 import { childOf, paymentOf, subscriptionId, subscriptionRecord } from './subscriptionRecord'
 
 /** Whoever lives here proves who they are before they buy a plan. */
 const KNOWN_BY_THE_STATE = '+65'
 
-function ownSubscription({ user, query, cloud }: SignedInCall): Subscription {
+function ownSubscription({ user, query, cloud }: SignedInRequest): Subscription {
   const id = query.text('subscription_id')
   const found = cloud.family.subscriptions
     .of(user.username)

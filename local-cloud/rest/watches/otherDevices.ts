@@ -1,6 +1,6 @@
 import { nameOf, spokenFor } from '../accounts'
 import { refuse } from '../Refusal'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 
 /** Cameras, earbuds, frames and microphones, and whom they belong to. */
 export const otherDevices: Routes = {
@@ -42,7 +42,7 @@ export const otherDevices: Routes = {
   },
 }
 
-function deviceIn({ body, cloud }: SignedInCall) {
+function deviceIn({ body, cloud }: SignedInRequest) {
   const serialnumber = body.text('serialnumber')
   const device = cloud.family.otherDevices.find((one) => one.serialnumber === serialnumber)
   if (!device) throw refuse('Unknown device')

@@ -3,7 +3,7 @@ import { distance, toPoint } from '../../town/ground'
 import { places } from '../../town/places'
 import { spokenFor } from '../accounts'
 import { refuse } from '../Refusal'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 
 export const smartLocations: Routes = {
   'GET /api/device/geocategory': () => placeCategories,
@@ -77,13 +77,13 @@ export const smartLocations: Routes = {
   },
 }
 
-function ownPlace({ user, cloud }: SignedInCall, id: number): SmartPlace {
+function ownPlace({ user, cloud }: SignedInRequest, id: number): SmartPlace {
   const place = cloud.family.smartPlaces.find((one) => one.id === id)
   if (place?.owner !== user.username) throw refuse('Unknown place')
   return place
 }
 
-function placeIn(call: SignedInCall): Omit<SmartPlace, 'id'> {
+function placeIn(call: SignedInRequest): Omit<SmartPlace, 'id'> {
   const { body } = call
   const categoryid = body.number('categoryid')
   if (!placeCategories.some(({ ID }) => ID === categoryid)) throw refuse('Unknown category')
@@ -101,7 +101,7 @@ function placeIn(call: SignedInCall): Omit<SmartPlace, 'id'> {
 }
 
 function placeRecord(
-  { user }: SignedInCall,
+  { user }: SignedInRequest,
   { id, at, watches, owner: _own, ...place }: SmartPlace,
 ) {
   return {

@@ -5,7 +5,7 @@ import type { Fields } from '../Fields'
 import { keepFile } from '../keepFile'
 import { ownWatch } from '../reach'
 import { refuse } from '../Refusal'
-import { Reply, type Routes, type SignedInCall } from '../Routes'
+import { Reply, type Routes, type SignedInRequest } from '../Routes'
 
 type Values = Record<string, string | number | boolean>
 type Read = (body: Fields, key: string) => Values
@@ -126,7 +126,7 @@ function freeLabel(body: Fields, entries: Setting[], own: Pick<Setting, 'id' | '
 }
 
 /** An alarm has a ringtone or a recording, and a new one takes the place of the old. */
-async function soundOf({ body, files, cloud }: SignedInCall, list: SettingList, isNew = false) {
+async function soundOf({ body, files, cloud }: SignedInRequest, list: SettingList, isNew = false) {
   if (list !== 'alarm') return {}
   const silent = { ringtone: '', voicealarm: '', displaytitle: '' }
   if (files.voicealarm) {

@@ -1,7 +1,7 @@
 import { when } from 'mobx'
 import { find } from '@/core/registry'
 import type { RouteArguments } from '@/core/routes'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import type { RouteName } from '../routes'
 
 type Show = <N extends RouteName & keyof RouteArguments>(
@@ -10,14 +10,14 @@ type Show = <N extends RouteName & keyof RouteArguments>(
 ) => Promise<unknown>
 
 /** If two notifications are tapped quickly, the later one's page ends on top. */
-const turns = new Turns()
+const turns = new Queue()
 
 /**
  * Opens a page on top. One with the same name but another argument is replaced. Resolves when the page
  * is on screen.
  */
 export const showPage: Show = (name, argument) =>
-  turns.take(async () => {
+  turns.add(async () => {
     const pages = find('Navigator')
     const navigator = pages as Record<'open' | 'replace', Show>
     const isOnTop = () => pages.current === name

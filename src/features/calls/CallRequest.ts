@@ -3,7 +3,7 @@ import { wait } from '@/core/wait'
 import { callRecordPath } from '@/platform/documents/paths'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { inTime } from '@/platform/line/inTime'
-import { NoLine } from '@/platform/line/NoLine'
+import { NoConnection } from '@/platform/line/NoConnection'
 import { withLine } from '@/platform/line/withLine'
 import type { CallArguments } from './Call'
 import { newestCalls } from './FirebaseFirestoreService'
@@ -42,7 +42,7 @@ export class CallRequest {
   private async ownCalls(): Promise<number[]> {
     const query = newestCalls(this.wanted.call.callerId)
     const { documents, isFromServer } = await find('CallDocuments').readQuery(query)
-    if (!isFromServer) throw new NoLine()
+    if (!isFromServer) throw new NoConnection()
     return documents.map(({ id }) => Number(id))
   }
 

@@ -10,7 +10,7 @@ import { CallEngine } from '@/platform/calls/CallEngine'
 import { MyCallbackInterface } from '@/platform/calls/MyCallbackInterface'
 import { followLifecycle } from '@/platform/device/lifecycle'
 import { isOffline } from '@/platform/line/isOffline'
-import { isNoLine } from '@/platform/line/NoLine'
+import { isNoConnection } from '@/platform/line/NoConnection'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { Call, CallArguments } from './Call'
@@ -148,7 +148,7 @@ export abstract class OpenCall extends StateController {
   /** A call that can't go on says so, unless nobody wants it any more. */
   protected fail(error?: unknown): void {
     if (this.end) return
-    if (error && !isNoLine(error)) reportError('OpenCall', error)
+    if (error && !isNoConnection(error)) reportError('OpenCall', error)
     ToastUtils.showToastWarning(t('trylater'))
     this.hangUp()
   }

@@ -8,7 +8,7 @@ import { ChatroomListController } from './list/ChatroomListController'
 import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
 import { ChatNotificationService } from './messages/ChatNotificationService'
-import { Wishes } from './messages/Wishes'
+import { PendingChanges } from './messages/PendingChanges'
 import { FollowedChats } from './messages/FollowedChats'
 import { eraseCopies } from './messages/mediaCopies'
 import { drafts } from './open/drafts'
@@ -27,7 +27,7 @@ export function provideChat(): void {
   provideForAccount('Outbox', () => new Outbox(find('Session').userModel?.username))
   provideForAccount('FollowedChats', () => new FollowedChats())
   provideForAccount('LeftChats', () => new Map())
-  provideForAccount('Wishes', () => new Wishes(userNo(), networkOf))
+  provideForAccount('PendingChanges', () => new PendingChanges(userNo(), networkOf))
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provideForAccount('Visits', () => new Visits(userNo()))
   provideForAccount('SharingImageVideController', () => new SharingImageVideController())
@@ -42,7 +42,7 @@ export function provideChat(): void {
     if (!isInUse(error)) reportError('provideChat', error)
   })
   // What was wished for in an earlier run is done now, and the chats that it left open are closed.
-  find('Wishes')
+  find('PendingChanges')
   find('Visits')
 }
 

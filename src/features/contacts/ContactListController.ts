@@ -19,7 +19,7 @@ import { ContactReader } from './ContactReader'
 import { contactSections, type ContactListModel } from './contactSections'
 import type { FamilyBubbleRequestModel } from './records/FamilyBubbleRequestModel'
 import type { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
-import { isSame, type PendingRelativesModel } from './records/PendingRelativesModel'
+import { isSameRequest, type PendingRelativesModel } from './records/PendingRelativesModel'
 import { toUID, type Relatives } from './records/Relatives'
 import { personOf, type RelativesModel } from './records/RelativesModel'
 import { ACQUAINTANCES } from './records/RoleModel'
@@ -210,7 +210,7 @@ export class ContactListController extends StateController {
 
   /** Hides an answered request until the list is loaded again. */
   removePendingRelative(answered: PendingRelativesModel): void {
-    const isAnswered = isSame(answered)
+    const isAnswered = isSameRequest(answered)
     this.pendingRelatives.show(this.pendingRelativeList.filter((one) => !isAnswered(one)))
   }
 

@@ -5,7 +5,7 @@ import { provideChildren } from '@/features/children/feature'
 import type { Person } from '@/features/children/ChildFamilies'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import { isNoLine } from '@/platform/line/NoLine'
+import { isNoConnection } from '@/platform/line/NoConnection'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { partnersPath } from '../../../local-cloud/paths'
 import { canReach, checkReach } from './canReach'
@@ -70,7 +70,7 @@ test('nobody is locked out for want of a response, and a parent never waits for 
 
   contacts.doubt()
   cloud.faults.add({ on: 'rest', do: 'cut' })
-  expect(await checkReach(carla).catch(isNoLine)).toBe(true)
+  expect(await checkReach(carla).catch(isNoConnection)).toBe(true)
   expect(await checkReach(anna)).toBe(true)
   expect(canReach(carla)).toBe(true)
 
@@ -79,5 +79,5 @@ test('nobody is locked out for want of a response, and a parent never waits for 
   onTestFinished(() => void vi.useRealTimers())
   expect(await checkReach(carla)).toBe(true)
   cloud.documents.set(partnersPath('mia.berg'), { 'leo.berg': 4 })
-  expect(await checkReach(carla).catch(isNoLine)).toBe(true)
+  expect(await checkReach(carla).catch(isNoConnection)).toBe(true)
 })

@@ -5,7 +5,7 @@ import { drawingAddress, type DrawingName } from '@/ui/pictures/drawings'
 import styles from './EmojiAnimations.module.css'
 import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
 import { FlyEmojiAnimation } from './FlyEmojiAnimation'
-import { playSound } from './sounds'
+import { playEmojiSound } from './sounds'
 
 /** Lies over a chat: the emoji that fly up, their count, and the bursts of the other person. */
 export const EmojiAnimations = observer(function EmojiAnimations() {
@@ -34,7 +34,7 @@ export const EmojiAnimations = observer(function EmojiAnimations() {
           key={id}
           emojiUrl={emoji.url!}
           count={count}
-          onStart={() => playSound(emoji.soundurl)}
+          onStart={() => playEmojiSound(emoji.soundurl)}
           onEnd={() => confetti.animationEnded()}
         />
       ))}

@@ -1,7 +1,7 @@
 import { action, observable, observableRef } from 'mobx'
 import { haptics } from '@/platform/device/haptics'
 import type { Emoji } from './Emoji'
-import { playSound, PopSounds } from './sounds'
+import { playEmojiSound, PopSounds } from './sounds'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -105,7 +105,7 @@ export class FlyEmojiUtil {
     const { currentEmoji: emoji, tapCount: count } = this
     this.resetCounter()
     if (!emoji || count === 0) return
-    playSound(emoji.soundurl)
+    playEmojiSound(emoji.soundurl)
     this.onEmojiSend?.(emoji, { id: emoji.id, count })
   }
 

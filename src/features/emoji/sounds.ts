@@ -17,7 +17,7 @@ export class PopSounds {
 }
 
 /** Plays the sound of an emoji, if it has one. */
-export function playSound(address: string | undefined): void {
+export function playEmojiSound(address: string | undefined): void {
   if (address) start(new Audio(address))
 }
 

@@ -14,7 +14,7 @@ import {
   type Write,
 } from '@/platform/documents/documentTypes'
 import { inTime, PATIENCE } from '@/platform/line/inTime'
-import { isNoLine } from '@/platform/line/NoLine'
+import { isNoConnection } from '@/platform/line/NoConnection'
 import {
   groupMediaPath,
   groupMessagePath,
@@ -101,7 +101,7 @@ export class GroupService {
         subscription(groupId, notificationTokens, [...new Set([...chosen, ...waitingIds])]),
       ])
     } catch (error) {
-      if (waiting && isNoLine(error))
+      if (waiting && isNoConnection(error))
         inBackground('GroupService.addMembers', askAgain(groupId, waiting))
       throw error
     }
@@ -327,7 +327,7 @@ async function withdrawRequest(id: string): Promise<void> {
   try {
     await commit([{ path: unsubscribePath(id), delete: true }])
   } catch (error) {
-    if (isNoLine(error)) throw error
+    if (isNoConnection(error)) throw error
     reportError('GroupService.withdrawRequest', error)
   }
 }

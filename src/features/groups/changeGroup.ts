@@ -1,6 +1,6 @@
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
-import { isNoLine } from '@/platform/line/NoLine'
+import { isNoConnection } from '@/platform/line/NoConnection'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -21,7 +21,9 @@ export async function changeGroup(
     } catch (error) {
       reportError('changeGroup', error)
       const reason = error instanceof Error ? error.message : String(error)
-      ToastUtils.showToastAlert(isNoLine(error) ? t('no_internet_connection') : failure(reason))
+      ToastUtils.showToastAlert(
+        isNoConnection(error) ? t('no_internet_connection') : failure(reason),
+      )
       return false
     }
   })

@@ -1,7 +1,7 @@
 import { action, observable, observableRef } from 'mobx'
 import { Latest } from '@/core/Latest'
 import { reportError } from '@/core/reportError'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 
 type Side = 'environment' | 'user'
 
@@ -11,13 +11,13 @@ export class LiveCamera {
   @observable accessor hasFailed = false
   @observable accessor side: Side = 'environment'
   private readonly wish = new Latest()
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
 
   /** Phones open one camera at a time, and by the time it wakes another may be wanted, or none. */
   async open(): Promise<void> {
     this.close()
     const isWanted = this.wish.begin()
-    await this.turns.take(async () => {
+    await this.turns.add(async () => {
       if (isWanted()) await this.wake(isWanted)
     })
   }

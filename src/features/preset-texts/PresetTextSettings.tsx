@@ -76,7 +76,7 @@ export const PresetTextSettings = observer(function PresetTextSettings() {
       {isKnown && (
         <IonFooter className={`ion-no-border ${styles.footer}`}>
           <p>{t('preset_text_counter', { '@%': list.length })}</p>
-          <CustomButton isWide look="risky" onClick={reset}>
+          <CustomButton isWide look="destructive" onClick={reset}>
             {t('reset_preset_chat')}
           </CustomButton>
         </IonFooter>

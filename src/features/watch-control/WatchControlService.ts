@@ -47,7 +47,7 @@ interface AlarmTime {
 }
 
 /** Either one of the watch's own ringtones or a recording with its title. */
-interface AlarmSound {
+interface AlarmSoundChoice {
   ringtone?: string
   sound?: File
   displaytitle?: string
@@ -83,7 +83,7 @@ export class WatchControlService extends BaseService {
     return this.read('/api/device/alarm', { imei }, AlarmModel.fromJson)
   }
 
-  createAlarm(alarm: NewEntry & AlarmTime & AlarmSound): Answer {
+  createAlarm(alarm: NewEntry & AlarmTime & AlarmSoundChoice): Answer {
     const { imei, label, hour, minute, days } = alarm
     return this.tell(
       '/api/device/alarm',
@@ -91,7 +91,7 @@ export class WatchControlService extends BaseService {
     )
   }
 
-  updateAlarm(alarm: ChangedEntry & Partial<AlarmTime> & AlarmSound): Answer {
+  updateAlarm(alarm: ChangedEntry & Partial<AlarmTime> & AlarmSoundChoice): Answer {
     const { id, imei, label, hour, minute, days, isactive } = alarm
     return this.change(
       '/api/device/alarm',
@@ -240,7 +240,7 @@ function zoneOf(zone: NewEntry & Zone) {
 
 function alarmForm(
   values: Parameters<typeof formOf>[0],
-  { ringtone, sound, displaytitle = '' }: AlarmSound,
+  { ringtone, sound, displaytitle = '' }: AlarmSoundChoice,
 ): FormData {
   const voice = sound && { voicealarm: asBytes(sound, sound.name), displaytitle }
   return formOf({ ...values, ringtone, ...voice })

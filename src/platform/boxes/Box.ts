@@ -1,6 +1,6 @@
 import { reportError } from '@/core/reportError'
 import type { Kind } from '@/core/records/kinds'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { sealBytes, unsealBytes } from '../settings/secrets'
 import { boxDatabase, rangeOf, type Key, type Store, type WritableStore } from './boxDatabase'
 import { StorageError } from './Connection'
@@ -21,7 +21,7 @@ export class Box<T> {
   private entries = new Map<Key, T>()
   private reading?: Promise<void>
   private isClosed = false
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
 
   constructor(private readonly declaration: BoxDeclaration<T>) {}
 
@@ -139,7 +139,7 @@ export class Box<T> {
       const stored = kind.toBox(value)
       return isSecret ? toStoredText(stored) : stored
     })
-    return this.turns.take(async () => {
+    return this.turns.add(async () => {
       const stored = isSecret ? await Promise.all((plain as string[]).map(sealBytes)) : plain
       await boxDatabase.ask(async (database) => {
         if (this.isClosed) return

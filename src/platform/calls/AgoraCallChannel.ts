@@ -1,6 +1,6 @@
 import type { IAgoraRTC, IAgoraRTCClient, ILocalTrack, IRemoteTrack } from 'agora-rtc-sdk-ng'
 import { inBackground } from '@/core/inBackground'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
 import { OwnLine } from './OwnLine'
 
@@ -16,7 +16,7 @@ export class AgoraCallChannel implements CallChannel {
   private readonly line: OwnLine
   private readonly sent: Partial<Record<MediaKind, ILocalTrack>> = {}
   /** No track may be replaced while it is being published. */
-  private readonly publishing = new Turns()
+  private readonly publishing = new Queue()
   private hasJoined = false
 
   static async open(appId: string, options: ChannelOptions): Promise<AgoraCallChannel> {
@@ -41,7 +41,7 @@ export class AgoraCallChannel implements CallChannel {
     // Without a line it neither fails nor ends.
     this.line.expect()
     await this.client.join(this.appId, name, null, account)
-    await this.publishing.take(async () => {
+    await this.publishing.add(async () => {
       this.hasJoined = true
       const tracks = Object.values(this.sent)
       if (tracks.length > 0) await this.client.publish(tracks)
@@ -49,7 +49,7 @@ export class AgoraCallChannel implements CallChannel {
   }
 
   send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {
-    return this.publishing.take(() => this.replace(kind, track))
+    return this.publishing.add(() => this.replace(kind, track))
   }
 
   private async replace(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void> {

@@ -1,4 +1,4 @@
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import type { CallChannel, CallEvents, MediaKind } from './CallChannel'
 import { findSpeakers, isLoudByDefault } from './findSpeakers'
 import { openCallChannel } from './openCallChannel'
@@ -22,9 +22,9 @@ export class CallEngine {
   private readonly channel: Promise<CallChannel>
   private readonly own: Partial<Record<MediaKind, MediaStreamTrack>> = {}
   /** Phones open one camera at a time. */
-  private readonly cameras = new Turns()
+  private readonly cameras = new Queue()
   /** So that the last of several quick taps on the loudspeaker counts. */
-  private readonly microphones = new Turns()
+  private readonly microphones = new Queue()
   /** The microphone that is open by choice; absent for the default one. */
   private microphoneId?: string
   /** Begins with the front camera. */
@@ -41,12 +41,12 @@ export class CallEngine {
 
   /** Turned off, it is free for other apps. */
   turnCamera(isOn: boolean): Promise<void> {
-    return this.cameras.take(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
+    return this.cameras.add(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
   }
 
   /** From front to back, or to another one where a camera doesn't know its side. */
   switchCamera(): Promise<void> {
-    return this.cameras.take(async () => {
+    return this.cameras.add(async () => {
       this.camera = await anotherThan(this.own.video)
       await this.replace('video', { ...PICTURE, ...this.camera })
     })
@@ -59,7 +59,7 @@ export class CallEngine {
 
   /** Opens the microphone. A voice call also chooses with it where the other person is heard. */
   openMicrophone(isLoud?: boolean): Promise<Sound> {
-    return this.microphones.take(async () => {
+    return this.microphones.add(async () => {
       let speakers = isLoud === undefined ? undefined : await findSpeakers()
       if (!speakers && !this.own.audio) {
         await this.replace('audio', true)

@@ -1,5 +1,5 @@
 import { reportError } from '@/core/reportError'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
 import { OwnLine } from './OwnLine'
 
@@ -16,7 +16,7 @@ export class LocalCallChannel implements CallChannel {
   private readonly tracks: Partial<Record<MediaKind, MediaStreamTrack>> = {}
   private readonly line: OwnLine
   /** A candidate must not overtake the description that it belongs to. */
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
   private connection?: RTCPeerConnection
   /** Made before anybody is there, so that whoever answers is seen the sooner. */
   private offer?: Promise<RTCPeerConnection>
@@ -68,7 +68,7 @@ export class LocalCallChannel implements CallChannel {
     }
     socket.onmessage = ({ data }: MessageEvent<string>) => {
       this.turns
-        .take(() => this.hear(JSON.parse(data) as Signal))
+        .add(() => this.hear(JSON.parse(data) as Signal))
         .catch((error: unknown) => reportError('LocalCallChannel', error))
     }
     socket.onclose = () => {

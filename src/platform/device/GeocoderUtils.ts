@@ -7,7 +7,7 @@ const PATIENCE = 5000
 const AREAS = ['subLocality', 'locality', 'administrativeArea', 'postalCode', 'country'] as const
 
 /** Whatever is known of it. The name is that of the house, or its street and number. */
-export type Place = Partial<Record<'name' | 'street' | (typeof AREAS)[number], string>>
+export type Address = Partial<Record<'name' | 'street' | (typeof AREAS)[number], string>>
 
 export const GeocoderUtils = {
   /** The address of a place; empty where there is none, or without a response. */
@@ -16,7 +16,7 @@ export const GeocoderUtils = {
   },
 
   /** Empty where nothing is known, or without a response. */
-  async getPlace(latitude: number, longitude: number): Promise<Place> {
+  async getPlace(latitude: number, longitude: number): Promise<Address> {
     // Devices that don't know where they are say 0.
     if (latitude === 0 || longitude === 0) return {}
     const signal = AbortSignal.timeout(PATIENCE)
@@ -32,7 +32,7 @@ export const GeocoderUtils = {
   },
 }
 
-export function addressOf({ name, ...place }: Place): string {
+export function addressOf({ name, ...place }: Address): string {
   const areas = AREAS.map((area) => place[area])
   // In open country the nearest thing with a name is often the town itself.
   return (areas.includes(name) ? areas : [name, ...areas]).filter(Boolean).join(', ')

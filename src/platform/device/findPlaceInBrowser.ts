@@ -1,5 +1,5 @@
 import { environment } from '../environment'
-import type { Place } from './GeocoderUtils'
+import type { Address } from './GeocoderUtils'
 import { streetLine } from './streetLine'
 
 /** A reply of Nominatim in its format "jsonv2". Where it knows nothing, it has only an `error`. */
@@ -13,7 +13,7 @@ export async function findPlace(
   latitude: number,
   longitude: number,
   signal: AbortSignal,
-): Promise<Place> {
+): Promise<Address> {
   const url = environment('PLACE_NAMES_URL')
     .replace('{latitude}', String(latitude))
     .replace('{longitude}', String(longitude))

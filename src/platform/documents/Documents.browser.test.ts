@@ -1,6 +1,6 @@
 import { afterAll, expect, inject, test } from 'vitest'
 import { Documents } from './Documents'
-import { isNoLine } from '../line/NoLine'
+import { isNoConnection } from '../line/NoConnection'
 
 const cloudUrl = inject('cloudUrl')
 const documents = new Documents({
@@ -18,7 +18,7 @@ test('an upload ends with its patience when the line carries nothing', async () 
   await fetch(`${cloudUrl}/control/faults`, { method: 'POST', body: JSON.stringify(fault) })
   const picture = new Blob(['frog'])
   const failure: unknown = await documents.putFile([name], picture, undefined, 500).catch((e) => e)
-  expect(isNoLine(failure)).toBe(true)
+  expect(isNoConnection(failure)).toBe(true)
   expect(await documents.putFile([`other ${name}`], picture, undefined, 5000)).toContain('http')
 })
 

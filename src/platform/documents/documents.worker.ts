@@ -52,7 +52,7 @@ import type {
 } from './documentTypes'
 import { followMessages } from './followMessages'
 import { settingPath } from './paths'
-import { NoLine } from '../line/NoLine'
+import { NoConnection } from '../line/NoConnection'
 
 /** Milliseconds. */
 const SAME_RETURN = 3000
@@ -110,7 +110,7 @@ class DocumentsWorker {
   }
 
   read(path: Path): Promise<DocumentSnapshot> {
-    return this.readWhole(async () => documentOf(await orNoLine(() => getDoc(this.at(path)))))
+    return this.readWhole(async () => documentOf(await orNoConnection(() => getDoc(this.at(path)))))
   }
 
   /**
@@ -125,7 +125,7 @@ class DocumentsWorker {
       throw new Error('Read')
     }
     const reading = runTransaction(this.database, read, { maxAttempts: 1 })
-    await orNoLine(() =>
+    await orNoConnection(() =>
       reading.catch((error: unknown) => {
         if (!found) throw error
       }),
@@ -223,7 +223,7 @@ class DocumentsWorker {
         }
       }
     }
-    await orNoLine(() => runTransaction(this.database, run, { maxAttempts: 1 }))
+    await orNoConnection(() => runTransaction(this.database, run, { maxAttempts: 1 }))
   }
 
   async putFile(
@@ -244,7 +244,7 @@ class DocumentsWorker {
       wait()
       progress?.(totalBytes ? (bytesTransferred / totalBytes) * 100 : 0)
     })
-    return orNoLine(async () => {
+    return orNoConnection(async () => {
       try {
         await upload
       } finally {
@@ -255,7 +255,7 @@ class DocumentsWorker {
   }
 
   deleteFile(path: Path): Promise<void> {
-    return orNoLine(() => deleteObject(ref(this.storage, path.join('/'))))
+    return orNoConnection(() => deleteObject(ref(this.storage, path.join('/'))))
   }
 
   /** Reads again if a reconnection has come in between: the client then answers as if offline. */
@@ -298,12 +298,12 @@ const lineTroubles = [
   'storage/canceled',
 ]
 
-async function orNoLine<T>(work: () => Promise<T>): Promise<T> {
+async function orNoConnection<T>(work: () => Promise<T>): Promise<T> {
   try {
     return await work()
   } catch (error) {
     const { code = '' } = error as { code?: string }
-    throw lineTroubles.includes(code) ? new NoLine() : error
+    throw lineTroubles.includes(code) ? new NoConnection() : error
   }
 }
 

@@ -1,5 +1,5 @@
 import { wait } from '@/core/wait'
-import { NoLine } from './NoLine'
+import { NoConnection } from './NoConnection'
 
 /** ms without a response after which a connection counts as lost. */
 export const PATIENCE = 15_000
@@ -7,7 +7,7 @@ export const PATIENCE = 15_000
 /** For work that covers the screen until there is a response. */
 export function inTime<T>(answer: Promise<T>): Promise<T> {
   const end = wait(PATIENCE).then(() => {
-    throw new NoLine()
+    throw new NoConnection()
   })
   return Promise.race([answer, end])
 }

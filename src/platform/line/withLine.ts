@@ -2,12 +2,12 @@ import { reaction } from 'mobx'
 import { accountScope } from '@/core/accountScope'
 import { findIfPresent } from '@/core/registry'
 import { isOffline } from './isOffline'
-import { isNoLine } from './NoLine'
+import { isNoConnection } from './NoConnection'
 
 const SHORTEST_PAUSE = 2000
 const LONGEST_PAUSE = 30_000
 
-/** Repeats `work` while it fails with `NoLine`. Rejects when the account closes. */
+/** Repeats `work` while it fails with `NoConnection`. Rejects when the account closes. */
 export async function withLine<T>(work: () => Promise<T>): Promise<T> {
   const { signal } = accountScope
   for (let pause = SHORTEST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
@@ -15,7 +15,7 @@ export async function withLine<T>(work: () => Promise<T>): Promise<T> {
     try {
       return await work()
     } catch (error) {
-      if (!isNoLine(error)) throw error
+      if (!isNoConnection(error)) throw error
     }
     findIfPresent('Connectivity')?.doubt()
     await lineOr(pause)

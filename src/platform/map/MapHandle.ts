@@ -2,7 +2,7 @@ import type { Map as Engine, MapLibreEvent } from 'maplibre-gl'
 import { wait } from '@/core/wait'
 import { whenIdle } from '@/core/whenIdle'
 import type * as EngineModule from './engine'
-import { freeArea, type Area } from './freeArea'
+import { freeArea, type MapArea } from './freeArea'
 import { normalised, type LatLng } from './LatLng'
 import { MapDrawings } from './MapDrawings'
 import { MapMarkers } from './MapMarkers'
@@ -16,7 +16,7 @@ export interface MapSettings {
   /** Where the camera begins. */
   start?: LatLng
   /** Where something lies on the map now: the camera shows what it is asked for beside that. */
-  covers?: () => Area[]
+  covers?: () => MapArea[]
   onTap?: (position: LatLng) => void
   onMove?: (camera: LatLng, isByUser: boolean) => void
   onIdle?: (camera: LatLng) => void
@@ -45,7 +45,7 @@ export class MapHandle {
   readonly markers: MapMarkers
   readonly drawings: MapDrawings
   /** Measured when it changes, since measuring costs a layout. */
-  private whole!: Area
+  private whole!: MapArea
   private shownKind: MapKind = 'street'
   private stage: 'bare' | 'styled' | 'closed' = 'bare'
   private hasStyle = false
@@ -247,7 +247,7 @@ export class MapHandle {
   }
 
   /** What of the map can be seen. */
-  private get free(): Area {
+  private get free(): MapArea {
     return freeArea(this.whole, this.settings.covers?.() ?? [])
   }
 

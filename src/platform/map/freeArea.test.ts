@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { freeArea, type Area } from './freeArea'
+import { freeArea, type MapArea } from './freeArea'
 
-const area = (left: number, top: number, right: number, bottom: number): Area => ({
+const area = (left: number, top: number, right: number, bottom: number): MapArea => ({
   left,
   top,
   right,

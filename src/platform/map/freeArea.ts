@@ -1,5 +1,5 @@
 /** A part of the map's own rectangle, in pixels from its upper left corner. */
-export interface Area {
+export interface MapArea {
   left: number
   top: number
   right: number
@@ -7,7 +7,7 @@ export interface Area {
 }
 
 /** The part of a map on which nothing lies. One that is covered altogether counts as bare. */
-export function freeArea(map: Area, covers: readonly Area[]): Area {
+export function freeArea(map: MapArea, covers: readonly MapArea[]): MapArea {
   let free = map
   for (const cover of covers.toSorted((one, other) => sizeOf(other) - sizeOf(one))) {
     if (sizeOf(common(free, cover)) === 0) continue
@@ -22,10 +22,10 @@ export function freeArea(map: Area, covers: readonly Area[]): Area {
   return free
 }
 
-const sizeOf = ({ left, top, right, bottom }: Area) =>
+const sizeOf = ({ left, top, right, bottom }: MapArea) =>
   Math.max(0, right - left) * Math.max(0, bottom - top)
 
-const common = (one: Area, other: Area): Area => ({
+const common = (one: MapArea, other: MapArea): MapArea => ({
   left: Math.max(one.left, other.left),
   top: Math.max(one.top, other.top),
   right: Math.min(one.right, other.right),

@@ -4,7 +4,7 @@ import { messageOfDocument } from './ChatMessage'
 import { prepareFile } from './prepareFile'
 import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
 import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 
 const names = columnNames.join()
@@ -34,7 +34,7 @@ const SLICE = 200
 
 /** Every message that the signed-in user has seen or written, in one table for all chats. */
 export class MessageStore {
-  private readonly snapshots = new Turns()
+  private readonly snapshots = new Queue()
   private database!: Database
 
   constructor(
@@ -197,7 +197,7 @@ export class MessageStore {
 
   /** Applies all changes of a chat's documents in one transaction. */
   applySnapshot(snapshot: MessageSnapshot): Promise<void> {
-    return this.snapshots.take(() => this.attempt(() => this.take(snapshot)))
+    return this.snapshots.add(() => this.attempt(() => this.take(snapshot)))
   }
 
   private async take(snapshot: MessageSnapshot): Promise<void> {

@@ -5,7 +5,7 @@ import { eraseFile, filesOf, MessageFile } from './MessageFile'
 import type { MessageSnapshot } from './MessageSnapshot'
 import type { MessageStore } from './MessageStore'
 import { MessagesInUse } from './MessagesInUse'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 
 /** ms to wait for the lock of a page or worker that has just ended. */
 const PATIENCE = 2000
@@ -27,7 +27,7 @@ export interface SnapshotReceiver {
 class MessageFiles {
   private pool?: Promise<SAHPoolUtil>
   private open?: MessageFile
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
 
   /** Responds as soon as the worker runs. */
   greet(): void {}
@@ -42,7 +42,7 @@ class MessageFiles {
   }
 
   openFor(username: string, listener: MessageListener): Promise<MessageStore & ProxyMarked> {
-    return this.turns.take(async () => {
+    return this.turns.add(async () => {
       const pool = await this.start()
       const path = pathOf(username)
       if (this.open?.path !== path) {
@@ -64,11 +64,11 @@ class MessageFiles {
   }
 
   close(): Promise<void> {
-    return this.turns.take(() => this.closeOpen())
+    return this.turns.add(() => this.closeOpen())
   }
 
   delete(username: string): Promise<void> {
-    return this.turns.take(async () => {
+    return this.turns.add(async () => {
       const pool = await this.start()
       const path = pathOf(username)
       if (this.open?.path === path) this.closeOpen()
@@ -78,7 +78,7 @@ class MessageFiles {
 
   /** The port only reaches the file that is open now, never the next user's. */
   connect(port: MessagePort): Promise<void> {
-    return this.turns.take(() => {
+    return this.turns.add(() => {
       if (!this.open) throw new Error('No message file is open.')
       const { store } = this.open
       const receiver: SnapshotReceiver = { applySnapshot: (it) => store.applySnapshot(it) }

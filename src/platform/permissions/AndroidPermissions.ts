@@ -1,7 +1,7 @@
 import { Geolocation } from '@capacitor/geolocation'
 import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-optimization'
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { followLifecycle } from '../device/lifecycle'
 import type { Permission, PermissionStatus, PhonePermissions } from './PhonePermissions'
 
@@ -33,14 +33,14 @@ const systemNames: Partial<Record<Permission, string>> = {
 /** What an Android phone lets the app do. */
 export class AndroidPermissions implements PhonePermissions {
   /** Of two questions at once, the system forgets to answer one. */
-  private readonly questions = new Turns()
+  private readonly questions = new Queue()
 
   async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     return { status: await read(permission) }
   }
 
   request({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
-    return this.questions.take(async () => {
+    return this.questions.add(async () => {
       // A second tap has asked, too.
       if ((await read(permission)) !== 'granted') await ask(permission)
       return this.check({ permission })

@@ -1,7 +1,7 @@
 import { Preferences } from '@capacitor/preferences'
 import { observable, runInAction } from 'mobx'
 import { reportError } from '@/core/reportError'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { StorageError } from '../boxes/Connection'
 import { seal, unseal } from './secrets'
 
@@ -15,7 +15,7 @@ type Value = string | number | boolean
 export class SharedPreferences {
   private readonly values = observable.map<string, Value>()
   private readonly unreadable = new Set<string>()
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
 
   static async open(): Promise<SharedPreferences> {
     const preferences = new SharedPreferences()
@@ -78,7 +78,7 @@ export class SharedPreferences {
   /** Sealing takes its time, so a later change would otherwise come before an earlier one. */
   private async change(write: () => Promise<void>): Promise<void> {
     try {
-      await this.turns.take(write)
+      await this.turns.add(write)
     } catch (error) {
       reportError('SharedPreferences', error)
     }

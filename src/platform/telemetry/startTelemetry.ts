@@ -1,7 +1,7 @@
 import { reaction } from 'mobx'
 import { find, provide } from '@/core/registry'
 import { reportErrorsTo } from '@/core/reportError'
-import { isNoLine } from '../line/NoLine'
+import { isNoConnection } from '../line/NoConnection'
 import { AnalyticsObserver } from './AnalyticsObserver'
 import { CrashlyticsUtil } from './CrashlyticsUtil'
 import { RemoteConfig } from './RemoteConfig'
@@ -31,5 +31,5 @@ export function startTelemetry(): void {
 function isLineTrouble(error: unknown): boolean {
   if (!(error instanceof Error)) return false
   const isFailedFetch = error instanceof TypeError && /fetch|network/i.test(error.message)
-  return isFailedFetch || isNoLine(error) || /client is offline/.test(error.message)
+  return isFailedFetch || isNoConnection(error) || /client is offline/.test(error.message)
 }

@@ -3,7 +3,7 @@ import { inBackground } from '@/core/inBackground'
 import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { isInternetReachable } from '@/platform/line/isInternetReachable'
-import { NoLine } from '@/platform/line/NoLine'
+import { NoConnection } from '@/platform/line/NoConnection'
 import { TryAgain } from '@/platform/line/TryAgain'
 import { withLine } from '@/platform/line/withLine'
 
@@ -89,7 +89,7 @@ class LostResponses {
 }
 
 async function checkConnection(): Promise<void> {
-  if (!(await isInternetReachable())) throw new NoLine()
+  if (!(await isInternetReachable())) throw new NoConnection()
 }
 
 export const lostResponses = new LostResponses()

@@ -24,7 +24,7 @@ export function showDualButtonDialog(question: Question): Promise<boolean | unde
           <CustomButton look="quiet" onClick={() => close(false)}>
             {cancel}
           </CustomButton>
-          <CustomButton look={isGrave ? 'grave' : 'raised'} onClick={() => close(true)}>
+          <CustomButton look={isGrave ? 'danger' : 'raised'} onClick={() => close(true)}>
             {confirm}
           </CustomButton>
         </div>

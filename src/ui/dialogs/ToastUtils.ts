@@ -1,6 +1,6 @@
 import { toastController, type ToastOptions } from '@ionic/core/components'
 import { inBackground } from '@/core/inBackground'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 import type { IconName } from '../pictures/pictures'
 
@@ -11,7 +11,7 @@ const LONG = 5000
 
 /** Messages on screen or in the queue, so that none is shown twice. */
 const told = new Set<string>()
-const turns = new Turns()
+const turns = new Queue()
 let shown: HTMLIonToastElement | undefined
 
 /** Short messages above the page, one after the other. */
@@ -33,7 +33,7 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
   told.add(message)
   const cssClass = `toast ${kind}`
   const toast = { message, duration, cssClass, position: 'bottom' } as const
-  const showing = turns.take(() => showUntilGone(toast, name))
+  const showing = turns.add(() => showUntilGone(toast, name))
   inBackground(
     'ToastUtils.show',
     showing.finally(() => told.delete(message)),

@@ -2,27 +2,35 @@ import type { ReactNode } from 'react'
 import { Button } from './Button'
 import styles from './CustomButton.module.css'
 
+type Look =
+  /** The page's main action. */
+  | 'raised'
+  /** A main action among several, without a shadow. */
+  | 'light'
+  /** The other choice beside a main action. */
+  | 'quiet'
+  /** An extra that the page can do without. */
+  | 'soft'
+  /** Removes something, after a question. */
+  | 'destructive'
+  /** The answer to that question, or a removal that can't be undone. */
+  | 'danger'
+  /** The second of two taps, which sends. */
+  | 'confirm'
+  /** Leads to what the user has already. */
+  | 'positive'
+  /** Text only: a small action. */
+  | 'flat'
+  /** Text only: refuses or discards something. */
+  | 'flatDestructive'
+  /** Text only: leaves without doing anything. */
+  | 'plain'
+
 interface Props {
   children: ReactNode
   /** Without it the button is disabled. */
   onClick?: () => unknown
-  /**
-   * A light button is a raised one without its shadow, a quiet one has the colour of a field, a soft
-   * one the accent on grey; a risky one leads to a loss, a grave one warns of it; an asking one does it
-   * at this second tap; a good one leads to what is there already; flat and plain ones are text only.
-   */
-  look?:
-    | 'raised'
-    | 'light'
-    | 'quiet'
-    | 'soft'
-    | 'risky'
-    | 'grave'
-    | 'asking'
-    | 'good'
-    | 'flat'
-    | 'flatRisky'
-    | 'plain'
+  look?: Look
   isWide?: boolean
   isSmall?: boolean
   /** Something has to happen first: the button stands back and does nothing. */

@@ -11,7 +11,7 @@ import { TextInput } from '../form/TextInput'
 import styles from './GalleryPage.module.css'
 import { Section } from './Section'
 
-const LOOKS = ['raised', 'light', 'quiet', 'soft', 'risky', 'flat', 'plain'] as const
+const LOOKS = ['raised', 'light', 'quiet', 'soft', 'destructive', 'flat', 'plain'] as const
 
 function makeFields() {
   const empty = new TextInput({ checkEmpty: true })

@@ -1,10 +1,10 @@
-import type { Area } from '@/platform/map/freeArea'
+import type { MapArea } from '@/platform/map/freeArea'
 
 /**
  * The areas of a map that are covered by something tappable. Counts the final position of what is still
  * sliding in.
  */
-export function coversOf(frame: HTMLElement): Area[] {
+export function coversOf(frame: HTMLElement): MapArea[] {
   const layers = [...frame.children].slice(1)
   return layers.flatMap(solidParts).map((part) => {
     const { left, top } = placeIn(frame, part)

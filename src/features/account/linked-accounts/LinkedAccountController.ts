@@ -1,7 +1,7 @@
 import { action } from 'mobx'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import type { Answer } from '@/platform/http/BaseService'
 import { chooseOutsideAccount } from '@/platform/linked-accounts/chooseOutsideAccount'
 import type { AccountMaker } from '@/platform/linked-accounts/OutsideAccount'
@@ -16,7 +16,7 @@ import type { LinkedAccountModel } from './LinkedAccountModel'
 
 /** The accounts elsewhere that open the user's own. One way in always stays. */
 export class LinkedAccountController extends StateListController<LinkedAccountModel> {
-  private readonly disconnecting = new Turns()
+  private readonly disconnecting = new Queue()
 
   async loadData(): Promise<readonly LinkedAccountModel[]> {
     const entity = await find('ProfileService').getLinkedAcc()
@@ -45,7 +45,7 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
 
   /** One after the other, or two quick taps would take the last two ways in. */
   onDisconnectPress(account: LinkedAccountModel): Promise<void> {
-    return this.disconnecting.take(() => this.disconnect(account))
+    return this.disconnecting.add(() => this.disconnect(account))
   }
 
   /** A refusal is a short word here; the rows say the rest. */

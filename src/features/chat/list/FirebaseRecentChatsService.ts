@@ -7,7 +7,7 @@ import {
   type Path,
   type Query,
 } from '@/platform/documents/documentTypes'
-import { isNoLine } from '@/platform/line/NoLine'
+import { isNoConnection } from '@/platform/line/NoConnection'
 import {
   followKnownQuery,
   keepKnown,
@@ -157,7 +157,7 @@ async function inWords<T>(operation: string, work: () => Promise<T>): Promise<T>
   try {
     return await work()
   } catch (error) {
-    if (isNoLine(error)) throw error
+    if (isNoConnection(error)) throw error
     throw new Error(`Recent Chat Service (${operation}): ${String(error)}`, { cause: error })
   }
 }

@@ -5,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { shownName, toUID } from '@/features/contacts/records/Relatives'
 import { ChatUserModel } from '../people/ChatUserModel'
 import { inTime } from '@/platform/line/inTime'
-import { isNoLine, NoLine } from '@/platform/line/NoLine'
+import { isNoConnection, NoConnection } from '@/platform/line/NoConnection'
 import { isOffline } from '@/platform/line/isOffline'
 import { StateController } from '@/ui/controllers/StateController'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
@@ -99,11 +99,13 @@ export class RecentChatsPageController extends StateController {
   private async attempt(change: () => Promise<void>): Promise<void> {
     try {
       // A pending write would show no effect and be lost when the app ends.
-      if (isOffline()) throw new NoLine()
+      if (isOffline()) throw new NoConnection()
       await change()
     } catch (error) {
       reportError('RecentChatsPageController', error)
-      ToastUtils.showToastAlert(t(isNoLine(error) ? 'no_internet_connection' : 'erroroccured'))
+      ToastUtils.showToastAlert(
+        t(isNoConnection(error) ? 'no_internet_connection' : 'erroroccured'),
+      )
     }
   }
 }

@@ -8,7 +8,7 @@ import type { Connectivity } from '@/platform/line/Connectivity'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatMessageRepository } from './ChatMessageRepository'
-import { NoLine } from '@/platform/line/NoLine'
+import { NoConnection } from '@/platform/line/NoConnection'
 import { messagePath, messagesPath, roomPath } from '@/platform/documents/paths'
 import { readCopy } from './mediaCopies'
 import { decodeContent, encodeContent, readMedia } from './messageContent'
@@ -287,7 +287,7 @@ test('a picture that is taken back while it waits for the line is neither upload
   const phone = newPhone()
   phone.restart()
   const chat = await phone.openChat(peer)
-  const upload = vi.spyOn(chat.network, 'uploadMedia').mockRejectedValueOnce(new NoLine())
+  const upload = vi.spyOn(chat.network, 'uploadMedia').mockRejectedValueOnce(new NoConnection())
   const picture = new File(['oops'], 'oops.jpg', { type: 'image/jpeg' })
   await chat.sendChatMessageWithMedia(write(phone, '', MessageType.image), picture)
   await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
@@ -339,7 +339,7 @@ test('what is deleted and answered without a line is so for everybody, also afte
   await vi.waitFor(() => expect(reactions()).toHaveLength(1))
 
   phone.restart()
-  find('Wishes')
+  find('PendingChanges')
   const reaction = { [phone.userNo]: { emoji: 'smile.png', time: expect.any(Number) as number } }
   await vi.waitFor(async () => {
     expect((await server.read(place)).data).toMatchObject({ rd: true, reactionEmoji: reaction })
@@ -379,7 +379,7 @@ test('a quote that the line has left unmarked is marked at the next start', asyn
   await chat.deleteChatMessageForEveryone(secret!)
 
   phone.restart()
-  find('Wishes')
+  find('PendingChanges')
   await vi.waitFor(async () => {
     const { data } = await server.read(answer)
     expect(data!.replyToMsgDoc).toEqual({ ...quote, sd: true, rd: true })

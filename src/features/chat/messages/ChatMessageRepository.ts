@@ -14,7 +14,7 @@ import {
 } from '@/platform/messages/MessageRow'
 import { isInUse } from '@/platform/messages/MessagesInUse'
 import type { MessageStore } from '@/platform/messages/MessageStore'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ChatNetworkApi, SentMessage } from './ChatNetworkApi'
 import { describeFilm } from './describeFilm'
@@ -51,7 +51,7 @@ export class ChatMessageRepository {
 
   private store!: Promise<Remote<MessageStore>>
   private held: Held[] = []
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
   private loading?: Promise<void>
   private isReloadAsked = false
   private isRead = false
@@ -77,7 +77,7 @@ export class ChatMessageRepository {
       this.store = database.open(find('Session').userModel?.username)
       await this.store
       this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
-      await this.turns.take(() => (this.held.length > 0 ? this.readAgain() : this.readFirst()))
+      await this.turns.add(() => (this.held.length > 0 ? this.readAgain() : this.readFirst()))
       this.followServer()
       this.withdraw()
     } catch (error) {
@@ -99,9 +99,7 @@ export class ChatMessageRepository {
 
   /** Adds the next older page. Calls while one is loading share its result. */
   loadChatMessages(): Promise<void> {
-    this.loading ??= this.turns
-      .take(() => this.loadPage())
-      .finally(() => (this.loading = undefined))
+    this.loading ??= this.turns.add(() => this.loadPage()).finally(() => (this.loading = undefined))
     return this.loading
   }
 
@@ -154,20 +152,25 @@ export class ChatMessageRepository {
     const others = message.reactionEmoji?.reactions.filter((one) => one.userId !== userId) ?? []
     const own = emoji ? [{ userId, emoji, time: find('NetworkTime').now() }] : []
     await this.change({ ...message, reactionEmoji: { reactions: [...others, ...own] } })
-    await find('Wishes').fulfil(this.network, 'react', message.docId, emoji)
+    await find('PendingChanges').apply(this.network, 'react', message.docId, emoji)
   }
 
   /** Changes the content of a sent message. */
   async updateContent(message: ChatMessage, content: string): Promise<void> {
     await this.change({ ...message, content })
-    await find('Wishes').fulfil(this.network, 'onUpdateMessage', message.docId, content)
+    await find('PendingChanges').apply(this.network, 'onUpdateMessage', message.docId, content)
   }
 
   async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
     if (!message.isDelivered) return this.discard(message)
     await this.change({ ...message, [isOwnMessage ? 'sd' : 'rd']: true })
     const sent = asSent(message)
-    await find('Wishes').fulfil(this.network, 'deleteChatMessageForSender', sent, isOwnMessage)
+    await find('PendingChanges').apply(
+      this.network,
+      'deleteChatMessageForSender',
+      sent,
+      isOwnMessage,
+    )
   }
 
   async deleteChatMessageForEveryone(message: ChatMessage): Promise<void> {
@@ -175,7 +178,11 @@ export class ChatMessageRepository {
     const isGroup = this.network.peerNo === undefined
     const flags = isGroup ? { isDeleted: true } : { sd: true, rd: true }
     await this.change({ ...message, ...flags, reactionEmoji: undefined })
-    await find('Wishes').fulfil(this.network, 'deleteChatMessageForEveryone', asSent(message))
+    await find('PendingChanges').apply(
+      this.network,
+      'deleteChatMessageForEveryone',
+      asSent(message),
+    )
   }
 
   private showLeft(): void {
@@ -231,7 +238,7 @@ export class ChatMessageRepository {
   }
 
   private complete(): void {
-    const reading = this.turns.take(async () => {
+    const reading = this.turns.add(async () => {
       await this.readAgain()
       this.showComplete()
     })
@@ -246,7 +253,7 @@ export class ChatMessageRepository {
   private reloadChatMessages(): void {
     if (this.isReloadAsked) return
     this.isReloadAsked = true
-    const reading = this.turns.take(() => {
+    const reading = this.turns.add(() => {
       this.isReloadAsked = false
       return this.readAgain()
     })

@@ -14,7 +14,7 @@ export interface ChatNetworkApi {
   readonly messages: Path
   /** Whether the user writes in even or odd milliseconds, where ids don't name the sender. */
   readonly side?: Side
-  /** Replaces the `former` documents, if any arrived. Offline it rejects, as `isNoLine` tells. */
+  /** Replaces the `former` documents, if any arrived. Offline it rejects, as `isNoConnection` tells. */
   sendChatMessage(message: ChatMessage, former: string[]): Promise<void>
   /** The next message asks the server whether the user may write here. A group always does. */
   doubt?(): void

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { provide } from '@/core/registry'
 import type { HiveHelper } from '@/platform/boxes/HiveHelper'
-import { NoLine } from '@/platform/line/NoLine'
+import { NoConnection } from '@/platform/line/NoConnection'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import type { MessageRow } from '@/platform/messages/MessageRow'
@@ -22,7 +22,7 @@ test('a picture that waits for the line is no business of whoever signs in next'
   provide('Session', () => ({ fireStoreUserNo: '+15550001' }) as Session)
   const network: Partial<ChatNetworkApi> = {
     chatId: 'family',
-    uploadMedia: () => Promise.reject(new NoLine()),
+    uploadMedia: () => Promise.reject(new NoConnection()),
   }
   const content = writeMedia({ location: 'image-1.jpg' })
   const anna = { phone: '+15550001', nickname: 'Anna' }

@@ -4,7 +4,7 @@ import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { withLine } from '@/platform/line/withLine'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { messageOfRow, rowOfMessage, type MessageRow } from '@/platform/messages/MessageRow'
@@ -29,12 +29,12 @@ declare module '@/core/registry' {
  * What became of a message. "gone": it was deleted, is sent under a newer id, or stays on the phone
  * because its account has closed.
  */
-export type Outcome = 'delivered' | 'refused' | 'failed' | 'gone'
+export type SendOutcome = 'delivered' | 'refused' | 'failed' | 'gone'
 
 /** A new message: stored on the phone first, then sent. */
 export interface Sending {
   stored: Promise<void>
-  sent: Promise<Outcome>
+  sent: Promise<SendOutcome>
 }
 
 /** ms after which a waiting message gets a new time, so that it stands below what came meanwhile. */
@@ -51,7 +51,7 @@ export class Outbox {
   private readonly waiting = observable.set<string>()
   /** The newer ids of those that were sent again. */
   private readonly newerIds = new Map<string, string>()
-  private readonly turns = new Map<string, Turns>()
+  private readonly turns = new Map<string, Queue>()
   /** The newest changed time in each chat: messages written later must not be older. */
   private readonly renewed = new Map<string, number>()
   private isClosed = false
@@ -84,7 +84,7 @@ export class Outbox {
     network: ChatNetworkApi,
     message: ChatMessage,
     storing?: Promise<void>,
-  ): Promise<Outcome> {
+  ): Promise<SendOutcome> {
     const { chatId } = network
     let current = message
     let hasArrived = false
@@ -95,8 +95,8 @@ export class Outbox {
       await storing
       // Uploads stay outside the queue, so that a large picture doesn't delay texts.
       const content = await keepTrying(() => this.upload(network, message))
-      return await this.turnsOf(chatId).take(() =>
-        keepTrying(async (): Promise<Outcome> => {
+      return await this.queueOf(chatId).add(() =>
+        keepTrying(async (): Promise<SendOutcome> => {
           const store = await this.store()
           // Both at once, since each request delays the message.
           let [row, former] = await Promise.all([
@@ -168,7 +168,7 @@ export class Outbox {
   /** Deletes the documents of withdrawn messages, which may have reached the server. */
   async withdraw(network: ChatNetworkApi): Promise<void> {
     const { chatId } = network
-    await this.turnsOf(chatId).take(() =>
+    await this.queueOf(chatId).add(() =>
       keepTrying(async () => {
         const store = await this.store()
         const docIds = await store.withdrawnIds(chatId)
@@ -266,8 +266,8 @@ export class Outbox {
     return find('MessageDatabase').open(this.username)
   }
 
-  private turnsOf(chatId: string): Turns {
-    const turns = this.turns.get(chatId) ?? new Turns()
+  private queueOf(chatId: string): Queue {
+    const turns = this.turns.get(chatId) ?? new Queue()
     this.turns.set(chatId, turns)
     return turns
   }

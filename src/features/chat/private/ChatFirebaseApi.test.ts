@@ -6,7 +6,7 @@ import { provideContacts } from '@/features/contacts/feature'
 import type { Documents } from '@/platform/documents/Documents'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import { isNoLine, NoLine } from '@/platform/line/NoLine'
+import { isNoConnection, NoConnection } from '@/platform/line/NoConnection'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import { MayNotWrite } from '../messages/MayNotWrite'
@@ -43,8 +43,8 @@ test('a message asks the server for the right only after a doubt', async () => {
   const before = readings()
   await chat.sendChatMessage(message, [])
   expect(readings()).toBe(before)
-  commit.mockRejectedValueOnce(new NoLine())
-  expect(await chat.sendChatMessage(message, []).catch(isNoLine)).toBe(true)
+  commit.mockRejectedValueOnce(new NoConnection())
+  expect(await chat.sendChatMessage(message, []).catch(isNoConnection)).toBe(true)
   await chat.sendChatMessage(message, [])
   expect(readings()).toBe(before + 1)
   expect(commit).toHaveBeenCalledTimes(3)

@@ -1,10 +1,10 @@
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { checkReach } from '@/features/contacts/canReach'
 import { messagePath, messagesPath, userPath } from '@/platform/documents/paths'
-import { isNoLine, NoLine } from '@/platform/line/NoLine'
+import { isNoConnection, NoConnection } from '@/platform/line/NoConnection'
 import { withLine } from '@/platform/line/withLine'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
@@ -19,7 +19,7 @@ import { FirebaseMessagesApi } from './FirebaseMessagesApi'
 /** A private chat's side on the server. */
 export class ChatFirebaseApi implements ChatNetworkApi {
   /** One at a time, so that the last tap wins. */
-  private readonly reactions = new Turns()
+  private readonly reactions = new Queue()
 
   constructor(
     readonly chatId: string,
@@ -44,7 +44,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
       await told('on_send_message', this.chatId, sending)
     } catch (error) {
       // Until the next try the other one may have removed the user.
-      if (isNoLine(error)) this.doubt()
+      if (isNoConnection(error)) this.doubt()
       throw error
     }
   }
@@ -84,7 +84,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
   }
 
   react(docId: string, emoji?: string): Promise<void> {
-    return this.reactions.take(() =>
+    return this.reactions.add(() =>
       this.ifAllowed(() => react(messagePath(this.chatId, docId), this.userNo, emoji)),
     )
   }
@@ -132,7 +132,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     const known = this.room?.peerUser
     if (known?.id) return known
     const { data, isFromServer } = await find('Documents').read(userPath(this.peerNo))
-    if (!data && !isFromServer) throw new NoLine()
+    if (!data && !isFromServer) throw new NoConnection()
     return ChatUserModel.fromJson(data ?? {})
   }
 

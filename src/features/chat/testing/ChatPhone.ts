@@ -16,7 +16,7 @@ import { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import { ChatNotificationService } from '../messages/ChatNotificationService'
 import { FollowedChats } from '../messages/FollowedChats'
 import { Outbox } from '../messages/Outbox'
-import { Wishes } from '../messages/Wishes'
+import { PendingChanges } from '../messages/PendingChanges'
 import { networkOf } from '../networkOf'
 import { Visits } from '../open/Visits'
 
@@ -69,7 +69,7 @@ export class ChatPhone {
     provide('Documents', () => documentsAt(url))
     provide('MessageDatabase', () => new MessageDatabase())
     provide('Outbox', () => new Outbox(this.userNo))
-    provide('Wishes', () => new Wishes(this.userNo, networkOf))
+    provide('PendingChanges', () => new PendingChanges(this.userNo, networkOf))
     provide('Visits', () => new Visits(this.userNo))
     provide('FollowedChats', () => new FollowedChats())
     provide('LeftChats', () => new Map())

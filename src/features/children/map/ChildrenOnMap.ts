@@ -6,7 +6,7 @@ import { isMyChild } from '../isMyChild'
 import { childWatch } from '../records/childDevices'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import { deviceInFocus } from './deviceInFocus'
-import { placesOf, type Place } from './placesOf'
+import { placesOf, type DevicePlace } from './placesOf'
 
 /** How a map shows the children. */
 interface View {
@@ -39,7 +39,7 @@ export class ChildrenOnMap {
     return find('ChildListController').list
   }
 
-  @computed get places(): Place[] {
+  @computed get places(): DevicePlace[] {
     return this.children.flatMap(placesOf)
   }
 

@@ -3,7 +3,7 @@ import type { ChildModelListItem } from '@/features/children/records/ChildModelL
 import { isPlace, type LatLng } from '@/platform/map/LatLng'
 
 /** A watch or phone that stands on the map. */
-export interface Place {
+export interface DevicePlace {
   /** The device's IMEI. */
   id: string
   isWatch: boolean
@@ -12,7 +12,7 @@ export interface Place {
 }
 
 /** Where the child's watch and phone are; one that doesn't know is nowhere. */
-export function placesOf(child: ChildModelListItem): Place[] {
+export function placesOf(child: ChildModelListItem): DevicePlace[] {
   return [
     { isWatch: true, device: childWatch(child) },
     { isWatch: false, device: child.phone },

@@ -16,7 +16,7 @@ export function CreateKidPage() {
           <CustomButton isWide onClick={() => navigator.open('/welcomePage', '')}>
             {t('create_an_account')}
           </CustomButton>
-          <CustomButton isWide look="good" onClick={() => navigator.open('/signinPage')}>
+          <CustomButton isWide look="positive" onClick={() => navigator.open('/signinPage')}>
             {t('signin')}
           </CustomButton>
         </div>

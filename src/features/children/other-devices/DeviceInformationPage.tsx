@@ -36,7 +36,7 @@ export function DeviceInformationPage() {
               {t('version')}: {device.versioncode}
             </p>
           </div>
-          <CustomButton look="risky" isWide onClick={() => unbind(device)}>
+          <CustomButton look="destructive" isWide onClick={() => unbind(device)}>
             {t('unbind')}
           </CustomButton>
         </div>

@@ -43,7 +43,7 @@ export const AcceptChildTransferPage = observer(function AcceptChildTransferPage
               {t('accept_')}
             </ConfirmButton>
             <CustomButton
-              look="risky"
+              look="destructive"
               isWide
               onClick={() => controller.acceptRejectAdminTrans('rejectTransfer')}
             >

@@ -13,7 +13,7 @@ export async function askInRed(question: string): Promise<boolean> {
           <CustomButton look="quiet" onClick={() => close(false)}>
             {t('cancel')}
           </CustomButton>
-          <CustomButton look="grave" onClick={() => close(true)}>
+          <CustomButton look="danger" onClick={() => close(true)}>
             {t('confirm')}
           </CustomButton>
         </div>

@@ -33,7 +33,7 @@ export const AcceptNuclearFamRequestPage = observer(function AcceptNuclearFamReq
         </main>
       </IonContent>
       <RequestFooter label={t('accept')} onPress={() => controller.acceptRequest()}>
-        <CustomButton look="flatRisky" isWide onClick={() => controller.rejectRequest()}>
+        <CustomButton look="flatDestructive" isWide onClick={() => controller.rejectRequest()}>
           {t('reject_request')}
         </CustomButton>
       </RequestFooter>

@@ -39,7 +39,7 @@ export const EditContactPage = observer(function EditContactPage() {
       </IonContent>
       <IonFooter className="ion-no-border">
         <div className={styles.footer}>
-          <CustomButton look="risky" isWide onClick={() => controller.removeContact()}>
+          <CustomButton look="destructive" isWide onClick={() => controller.removeContact()}>
             {t('remove_contact')}
           </CustomButton>
         </div>

@@ -108,7 +108,7 @@ const Answers = observer(function Answers({ controller }: Props) {
           </CustomButton>
         </>
       ) : (
-        <CustomButton look="risky" isWide onClick={() => controller.onCancelRequestPress()}>
+        <CustomButton look="destructive" isWide onClick={() => controller.onCancelRequestPress()}>
           {t('cancel_request')}
         </CustomButton>
       )}

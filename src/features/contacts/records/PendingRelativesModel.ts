@@ -32,5 +32,5 @@ export function sidesOf({ requestor, requestee }: PendingRelativesModel): [strin
 }
 
 /** Compares tokens, since a reloaded list has new objects. */
-export const isSame = (request: PendingRelativesModel) => (other: PendingRelativesModel) =>
+export const isSameRequest = (request: PendingRelativesModel) => (other: PendingRelativesModel) =>
   sidesOf(request).join() === sidesOf(other).join()

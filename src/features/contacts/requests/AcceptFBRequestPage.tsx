@@ -41,7 +41,7 @@ export const AcceptFBRequestPage = observer(function AcceptFBRequestPage() {
         label={t(choice.createFamilyBubble ? 'join_family_bubble' : 'friend_request_only')}
         onPress={() => controller.acceptRequest()}
       >
-        <CustomButton look="flatRisky" isWide onClick={() => controller.rejectRequest()}>
+        <CustomButton look="flatDestructive" isWide onClick={() => controller.rejectRequest()}>
           {t('reject_request')}
         </CustomButton>
       </RequestFooter>

@@ -2,7 +2,11 @@ import { find, findIfPresent } from '@/core/registry'
 import { StateController } from '@/ui/controllers/StateController'
 import { has, lookFor, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
 import { TextInput } from '@/ui/form/TextInput'
-import { isSame, sidesOf, type PendingRelativesModel } from '../records/PendingRelativesModel'
+import {
+  isSameRequest,
+  sidesOf,
+  type PendingRelativesModel,
+} from '../records/PendingRelativesModel'
 import { readRelations } from './readRelations'
 import { rejectRequest } from './rejectRequest'
 import { returnToContacts } from './returnToContacts'
@@ -37,7 +41,7 @@ export class AcceptRequestController extends StateController {
           () => service.approveRelatives(requestor, role, requestee, alias),
           () => lookFor(readRelations(requestee), has({ token: requestor, status: 'APPROVED' })),
         ),
-      () => lookWhetherGone(service.getPendingRelatives(), isSame(this.request)),
+      () => lookWhetherGone(service.getPendingRelatives(), isSameRequest(this.request)),
     )
     if (!isAnswered) return
     find('ContactListController').removePendingRelative(this.request)

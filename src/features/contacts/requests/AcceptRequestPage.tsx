@@ -41,7 +41,7 @@ export const AcceptRequestPage = observer(function AcceptRequestPage() {
         </main>
       </IonContent>
       <RequestFooter label={t('add')} onPress={() => controller.acceptRequest()}>
-        <CustomButton look="flatRisky" isWide onClick={() => controller.rejectRequest()}>
+        <CustomButton look="flatDestructive" isWide onClick={() => controller.rejectRequest()}>
           {t('reject_request')}
         </CustomButton>
       </RequestFooter>

@@ -23,7 +23,7 @@ export const RequestFooter = observer(function RequestFooter(props: Props) {
     <IonFooter className="ion-no-border">
       <div className={styles.footer}>
         {isAsking && <p role="status">{t('are_you_sure')}</p>}
-        <CustomButton isWide look={isAsking ? 'asking' : 'raised'} onClick={onPress}>
+        <CustomButton isWide look={isAsking ? 'confirm' : 'raised'} onClick={onPress}>
           {label}
         </CustomButton>
         {children}

@@ -4,7 +4,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import type { ContactRecommendModel, MutualDetails } from '../records/ContactRecommendModel'
-import { isSame, mutualFriendsText } from './mutualFriends'
+import { isSameFriend, mutualFriendsText } from './mutualFriends'
 import styles from './showFriendRecommendPopup.module.css'
 
 type Connect = (person: ContactRecommendModel) => unknown
@@ -77,7 +77,7 @@ function MutualFriends({ friends }: { friends: readonly MutualDetails[] }) {
     <div className={styles.friends}>
       {friends.map((friend, index) => (
         <span key={index}>
-          {!isSame(friend, friends[index - 1]) && (
+          {!isSameFriend(friend, friends[index - 1]) && (
             <Button aria-label={friend.mutualname} onClick={() => showFriend(friend)}>
               <CustomAvatar size={50} avatar={friend.mutualavatar} />
             </Button>

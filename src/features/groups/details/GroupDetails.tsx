@@ -71,7 +71,7 @@ export const GroupDetails = observer(function GroupDetails() {
         </Card>
         <div className={styles.end}>
           {isCreator ? (
-            <CustomButton look="grave" isWide onClick={() => deleteGroup(groupId, name)}>
+            <CustomButton look="danger" isWide onClick={() => deleteGroup(groupId, name)}>
               {t('deletegroup')}
             </CustomButton>
           ) : (

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { ProfileController } from '@/features/account/ProfileController'
-import { GeocoderUtils, type Place } from '@/platform/device/GeocoderUtils'
+import { GeocoderUtils, type Address } from '@/platform/device/GeocoderUtils'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { MapInMemory } from '@/ui/map/testing/MapInMemory'
@@ -25,7 +25,7 @@ beforeEach(() => {
 })
 
 test('what is sent is the point under the pin, with no other point’s address', async () => {
-  const found = new Map<number, (place: Place) => void>()
+  const found = new Map<number, (place: Address) => void>()
   vi.spyOn(GeocoderUtils, 'getPlace').mockImplementation(
     (latitude) => new Promise((resolve) => found.set(latitude, resolve)),
   )

@@ -1,7 +1,7 @@
 import { action, observableRef, reaction } from 'mobx'
 import { Latest } from '@/core/Latest'
 import { find } from '@/core/registry'
-import { GeocoderUtils, type Place } from '@/platform/device/GeocoderUtils'
+import { GeocoderUtils, type Address } from '@/platform/device/GeocoderUtils'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
 import { SureWrite } from '@/ui/controllers/SureWrite'
@@ -14,7 +14,7 @@ export class LocationCorrectionController extends StateController {
   /** Absent until the user has moved the map. */
   @observableRef accessor chosen: LatLng | undefined = undefined
   /** The address of the chosen point; empty until it has been looked up. */
-  @observableRef accessor place: Place = {}
+  @observableRef accessor place: Address = {}
 
   private readonly lookups = new Latest()
   private readonly writes = new SureWrite()
@@ -66,7 +66,7 @@ export class LocationCorrectionController extends StateController {
     await find('Navigator').backFrom('/locationCorrectionPage', chosen)
   }
 
-  @action private keepPlace(place: Place): void {
+  @action private keepPlace(place: Address): void {
     this.place = place
   }
 }

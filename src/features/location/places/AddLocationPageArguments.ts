@@ -16,7 +16,7 @@ declare module '@/core/routes' {
 }
 
 /** A coordinate that isn't known is that of the phone. */
-export function positionOf({ tag, frequentLocation }: AddLocationPageArguments): LatLng {
+export function positionToEdit({ tag, frequentLocation }: AddLocationPageArguments): LatLng {
   const phone = find('ProfileController')
   const first = (axis: 'latitude' | 'longitude') =>
     degrees(tag?.[axis]) ?? degrees(frequentLocation?.[axis]) ?? phone[axis]

@@ -16,7 +16,7 @@ import type { GeoLocationTaggingModel } from '../records/GeoLocationTaggingModel
 import { categoryOf } from '../SmartLocationCategoryEnum'
 import {
   macAddressesOf,
-  positionOf,
+  positionToEdit,
   type AddLocationPageArguments,
 } from './AddLocationPageArguments'
 import { placeDrawing } from './placeDrawing'
@@ -39,7 +39,7 @@ export class SmartLocationController extends StateController {
   constructor(readonly opened: AddLocationPageArguments) {
     super()
     const { tag, frequentLocation } = opened
-    this.position = positionOf(opened)
+    this.position = positionToEdit(opened)
     this.map.startAt(this.position)
     const field = (text = '') => new TextInput({ text, checkEmpty: true, filter: false })
     this.controllerCategory = field(tag?.geocategory.category)

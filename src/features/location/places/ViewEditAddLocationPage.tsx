@@ -62,7 +62,7 @@ export const ViewEditAddLocationPage = observer(function ViewEditAddLocationPage
               {t('add_location')}
             </CustomButton>
           ) : (
-            <CustomButton isWide look="risky" onClick={() => controller.deleteLocation()}>
+            <CustomButton isWide look="destructive" onClick={() => controller.deleteLocation()}>
               {t('delete')}
             </CustomButton>
           )}

@@ -3,7 +3,7 @@ import { hasPassed } from '@/core/dates/hasPassed'
 import { inBackground } from '@/core/inBackground'
 import { findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { Turns } from '@/core/Turns'
+import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 import { haptics } from '@/platform/device/haptics'
 import type { Answer } from '@/platform/http/BaseService'
@@ -35,7 +35,7 @@ const AFTER_COMPOSER = 450
 export class PostUploads extends StateController {
   @observableRef accessor unsent: readonly PostUpload[] = []
   private readonly opening: Promise<UnsentPostBoxes>
-  private readonly turns = new Turns()
+  private readonly turns = new Queue()
   private readonly again = new TryAgain(() => this.goOn())
   private afterRest?: ReturnType<typeof setTimeout>
 
@@ -104,7 +104,7 @@ export class PostUploads extends StateController {
   /** Sends one post at a time, since those that look the same couldn't be told apart otherwise. */
   private async settle(upload: PostUpload): Answer {
     const before = this.unsent
-    const entity = await this.turns.take(() => this.trySending(upload))
+    const entity = await this.turns.add(() => this.trySending(upload))
     upload.setUploading(false)
     this.planRest()
     if (this.unsent.length < before.length) await refreshFeed()

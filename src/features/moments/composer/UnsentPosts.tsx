@@ -54,7 +54,7 @@ const Choice = observer(function Choice({ upload }: { upload: PostUpload }) {
             {t('try_again')}
           </CustomButton>
         )}
-        <CustomButton look="flatRisky" isSmall onClick={() => discard(upload)}>
+        <CustomButton look="flatDestructive" isSmall onClick={() => discard(upload)}>
           {t('discard_option')}
         </CustomButton>
       </div>

@@ -4,7 +4,7 @@ import { t } from '@/core/texts/translations'
 import { playSound } from '@/features/media/voice/playSound'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { voiceSound, type AlarmSound } from './AlarmSound'
+import { voiceSound, type AlarmSoundChoice } from './AlarmSound'
 import { soundFileOf, type Ringtone } from './ringtones'
 
 /** What an alarm shall sound like, until it is saved. */
@@ -15,7 +15,7 @@ export class AlarmSoundController extends StateController {
 
   private endPreview = () => {}
 
-  constructor(private readonly before: AlarmSound | undefined) {
+  constructor(private readonly before: AlarmSoundChoice | undefined) {
     super()
     this.selected = before?.type === 'voice' ? 'voice' : before?.ringtone
     this.voice = before?.type === 'voice' ? before.voice : undefined
@@ -61,7 +61,7 @@ export class AlarmSoundController extends StateController {
     else ToastUtils.showToastInfo(t('please_select_alarm_sound'))
   }
 
-  private get chosen(): AlarmSound | undefined {
+  private get chosen(): AlarmSoundChoice | undefined {
     const { before, selected, voice } = this
     if (selected !== 'voice') return selected && { type: 'ringtone', ringtone: selected }
     if (before?.type === 'voice' && before.voice === voice) return before

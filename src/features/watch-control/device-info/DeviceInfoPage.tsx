@@ -63,7 +63,7 @@ const DeviceInfoPage = observer(function DeviceInfoPage(props: {
             <dt>{t(words[type].imei)}</dt>
             <dd>{device.imei}</dd>
           </dl>
-          <CustomButton look="risky" isWide onClick={unbind}>
+          <CustomButton look="destructive" isWide onClick={unbind}>
             {t(words[type].unbind)}
           </CustomButton>
         </div>

@@ -1,6 +1,6 @@
 /** The server gave no response, so it may or may not have done what it was asked for. */
-export class NoLine extends Error {
-  override readonly name = 'NoLine'
+export class NoConnection extends Error {
+  override readonly name = 'NoConnection'
 
   constructor() {
     super('There is no line to the server.')
@@ -8,6 +8,6 @@ export class NoLine extends Error {
 }
 
 /** By name, because an error from a worker loses its class. */
-export function isNoLine(error: unknown): boolean {
-  return error instanceof Error && error.name === 'NoLine'
+export function isNoConnection(error: unknown): boolean {
+  return error instanceof Error && error.name === 'NoConnection'
 }

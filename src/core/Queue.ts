@@ -1,8 +1,8 @@
 /** Lets asynchronous work happen one after another, in the order in which it was asked for. */
-export class Turns {
+export class Queue {
   private last: Promise<unknown> = Promise.resolve()
 
-  take<T>(work: () => T | Promise<T>): Promise<T> {
+  add<T>(work: () => T | Promise<T>): Promise<T> {
     const result = this.last.then(work)
     this.last = result.catch(() => {})
     return result
