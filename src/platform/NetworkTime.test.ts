@@ -10,7 +10,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a time server that keeps silent holds up only the first who needs it', async () => {
+test('a time server that does not respond delays only the first caller', async () => {
   vi.useFakeTimers()
   const ask = vi.fn<typeof fetch>(
     (_, init) =>
@@ -35,7 +35,7 @@ test('a time server that keeps silent holds up only the first who needs it', asy
   expect(time.now() - Date.now()).toBe(5000)
 })
 
-test('a time that a missing line kept back is there as soon as the line is', async () => {
+test('a request that failed offline is repeated when the time is needed again', async () => {
   const ask = vi.fn<typeof fetch>().mockRejectedValueOnce(new TypeError('Failed to fetch'))
   vi.stubGlobal('fetch', ask)
   const time = new NetworkTime()
@@ -60,7 +60,7 @@ test.each([
     4800,
   ],
   ['milliseconds in an object', { id: 1_700_000_000, timestamp: String(now) }, -5000, 5000],
-])('a time service may answer with %s', async (_, reply, clock, offset) => {
+])('a time service may respond with %s', async (_, reply, clock, offset) => {
   vi.spyOn(Date, 'now').mockReturnValue(now + clock)
   vi.stubGlobal('fetch', async () => Response.json(reply))
   const time = new NetworkTime()
@@ -72,14 +72,14 @@ test.each([
   ['a page of a hotel', new Response('<p id="1798000000">Welcome!</p>')],
   ['a number of something else', Response.json({ id: 1_798_000_000, uptime: 5000 })],
   ['the time of an error', Response.json({ timestamp: 1_798_000_000_000 }, { status: 500 })],
-])('%s is no time', async (_, response) => {
+])('%s is not taken for the time', async (_, response) => {
   vi.stubGlobal('fetch', async () => response)
   const time = new NetworkTime()
   expect(await time.measure()).toBe(0)
   expect(await time.isSure()).toBe(false)
 })
 
-test('where the time service fails, the document database tells the time', async () => {
+test('if the time service fails, the document database gives the time', async () => {
   vi.stubGlobal('fetch', async () => Response.json({}, { status: 503 }))
   provide('Documents', () => ({ time: async () => Date.now() + 5000 }) as unknown as Documents)
   const time = new NetworkTime()

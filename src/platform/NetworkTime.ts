@@ -16,13 +16,16 @@ const LONGEST = 10_000
 const SHORT = 3000
 const MINUTE = 60_000
 
-/** The same time on all phones, whatever their clocks say. Until it is known, the phone's own. */
+/**
+ * The current time, the same on all phones whatever their clocks say. Until it was measured, the
+ * phone's own time.
+ */
 export class NetworkTime {
   /** Observable, so that times on screen are corrected too. */
   @observable private accessor offset = 0
   private isKnown = false
   private asking?: Promise<unknown>
-  /** After a timeout, nobody waits for the server again until then. */
+  /** After a timeout, `isSure` doesn't wait for the server until this time. */
   private sparedUntil = 0
   private stops: (() => void)[] = []
 
@@ -44,7 +47,10 @@ export class NetworkTime {
     return Date.now() + this.offset
   }
 
-  /** For what can't be undone. Waits a few seconds at most, and resolves to whether the time is known. */
+  /**
+   * Call it before actions that can't be undone. Waits a few seconds at most, and resolves to whether
+   * the time is known.
+   */
   async isSure(): Promise<boolean> {
     if (this.isKnown) return true
     if (performance.now() < this.sparedUntil) return false
@@ -53,12 +59,12 @@ export class NetworkTime {
     return this.isKnown
   }
 
-  /** By how many milliseconds the phone's clock is slow; without a response, the last known value. */
+  /** Resolves to how many ms the phone's clock is slow; without a response, to the last known value. */
   async measure(patience = LONGEST): Promise<number> {
     this.sparedUntil = 0
     const signal = AbortSignal.timeout(patience)
     const isTold = (await this.ask(() => askService(signal))) || (await this.ask(askDatabase))
-    // It is also measured again when the connection is back.
+    // A new connection ends this earlier: `onInit` measures again then.
     if (!isTold && signal.aborted) this.sparedUntil = performance.now() + MINUTE
     return this.offset
   }
@@ -103,7 +109,7 @@ function offsetOf(clock: number, unixTime: number): number {
   const time = unixTime > 1e12 ? unixTime : unixTime * 1000
   const isWholeSecond = time !== unixTime && Number.isInteger(unixTime)
   if (!isWholeSecond) return Math.round(time - clock)
-  // It was cut off, so any moment up to the next second is possible.
+  // The server has rounded the time down, so any moment up to the next second is possible.
   const isWithin = clock >= time && clock < time + 1000
   return isWithin ? 0 : Math.round(time + 500 - clock)
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { MessageFiles } from './messages/messageWorker'
 import { WorkerDoor } from './WorkerDoor'
 
-test('who waits for a worker that does not start is told, and the next question tries anew', async () => {
+test('a worker that does not start rejects, and the next request tries again', async () => {
   const attempts: string[] = []
   const door = new WorkerDoor<MessageFiles>(
     () => {

@@ -5,7 +5,7 @@ import { wait } from '@/core/wait'
 const MOST_ATTEMPTS = 3
 const PAUSE = 1000
 
-/** The worker was replaced before it could respond; whether it did what was asked isn't known. */
+/** The worker was replaced before it responded. It may or may not have done the work. */
 export class WorkerRestarted extends Error {
   override readonly name = 'WorkerRestarted'
 
@@ -15,8 +15,8 @@ export class WorkerRestarted extends Error {
 }
 
 /**
- * The way to a worker, which starts when it is first needed. One that doesn't start is started anew a
- * few times; then those who wait for it are told, and the next question tries again.
+ * Starts a worker when it is first needed. One that doesn't start is tried again a few times. If that
+ * fails too, the waiting callers get the error, and the next `open` tries again.
  */
 export class WorkerDoor<D> {
   private opening?: Promise<Remote<D>>
@@ -26,7 +26,7 @@ export class WorkerDoor<D> {
 
   constructor(
     private readonly make: () => Worker,
-    /** The first question, whose answer says that the worker runs. */
+    /** The first request. Its response shows that the worker runs. */
     private readonly greet: (door: Remote<D>) => Promise<unknown>,
   ) {}
 
@@ -42,9 +42,9 @@ export class WorkerDoor<D> {
     this.worker?.terminate()
   }
 
-  /** Ends a running worker, so that the next call of `open` starts a new one. */
+  /** Terminates a running worker, so that the next `open` starts a new one. */
   restart(): void {
-    // One that is just starting is new enough.
+    // A worker that is still starting needn't be replaced.
     if (!this.life) return
     this.worker?.terminate()
     this.opening = undefined
@@ -52,7 +52,7 @@ export class WorkerDoor<D> {
     this.life = undefined
   }
 
-  /** The response of the running worker. A terminated one never sends any, so this rejects then. */
+  /** Rejects if the worker is terminated before it responds; the request alone would wait forever. */
   responseOf<T>(request: Promise<T>): Promise<T> {
     if (!this.life) return Promise.reject(new WorkerRestarted())
     const { signal } = this.life
@@ -93,7 +93,7 @@ export class WorkerDoor<D> {
       worker.terminate()
       throw error
     } finally {
-      // Later errors are none of the start.
+      // Later errors have nothing to do with the start.
       worker.onerror = null
     }
   }

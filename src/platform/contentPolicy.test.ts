@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { contentPolicy } from './contentPolicy'
 import { setEnvironment } from './environment'
 
-/** What one directive allows besides the app's own files. */
+/** The hosts that a directive allows. */
 function hostsOf(name: string): string[] {
   const directive = contentPolicy()
     .split('; ')
@@ -10,7 +10,7 @@ function hostsOf(name: string): string[] {
   return directive.split(' ').filter((source) => source.includes('.'))
 }
 
-test('pictures and questions go to the servers of the settings and to the listed hosts only', () => {
+test('pictures and requests are allowed only to the servers of the settings and to the listed hosts', () => {
   setEnvironment(`
     PROD_BASE_URL=https://api.example.com/v2
     MQTT_SERVER=broker.example.com
@@ -35,7 +35,7 @@ test('pictures and questions go to the servers of the settings and to the listed
   expect(hostsOf('script-src')).toEqual([])
 })
 
-test('the call service is let in only where calls really go through it', () => {
+test('the call service is allowed only if calls go through it', () => {
   setEnvironment('PROD_BASE_URL=https://api.example.com')
   expect(hostsOf('connect-src')).toContain('wss://*.agora.io:*')
   expect(hostsOf('img-src')).not.toContain('https://*.agora.io:*')

@@ -2,8 +2,8 @@ import { brokerAddress } from './broker/brokerAddress'
 import { environment, environmentValues } from './environment'
 
 /**
- * Lets the page talk to the hosts that ".env" names and to no others: an address that somebody wrote
- * into a message would otherwise tell its owner when the message is read.
+ * Allows requests only to the hosts named in ".env". Otherwise the address of a picture in a message
+ * would tell its server when the message is read.
  */
 export function setContentPolicy(): void {
   const policy = document.createElement('meta')
@@ -22,23 +22,25 @@ export function contentPolicy(): string {
     `media-src 'self' data: blob: ${hosts}`,
     "font-src 'self' data:",
     `connect-src 'self' data: blob: ${hosts} ${environment('CALLS_LOCAL_URL') ? '' : CALL_SERVICE}`,
-    // What encodes sound carries its worker inside.
+    // The sound encoder creates its worker from a blob.
     "worker-src 'self' blob:",
-    // The web view shows any page, which can do nothing to the app.
+    // Any website may be shown in a frame, from where it can't reach the app.
     'frame-src http: https:',
     "object-src 'none'",
     "base-uri 'self'",
   ].join('; ')
 }
 
-/** By this a browser proves that a person asks for a code by text message. */
+/** The robot check that a browser must pass to request a code by text message. */
 const ROBOT_CHECK = 'https://www.google.com/recaptcha/ https://www.gstatic.com/recaptcha/'
 
-/** Its client chooses among many servers, at ports of their own. */
+/** The client of the call service connects to many servers, each with a port of its own. */
 const CALL_SERVICE =
   'https://*.agora.io:* wss://*.agora.io:* https://*.sd-rtn.com:* wss://*.sd-rtn.com:*'
 
-/** Every address among the settings is a server's, except for the pages that stand by themselves. */
+/**
+ * The servers of all addresses in ".env", except pages that are opened outside the app or in a frame.
+ */
 function serverHosts(): Set<string> {
   const others = [
     environment('MAPS_SEARCH_URL'),
@@ -62,7 +64,7 @@ function serverHosts(): Set<string> {
   )
 }
 
-/** Anybody can have a part of the real file storage, so only the project's own is named. */
+/** Anybody can have a bucket in the real file storage, so only the project's own is allowed. */
 function cloudHosts(): string[] {
   const local = environment('CLOUD_LOCAL_HOST')
   if (local) return [`http://${local}`]

@@ -43,7 +43,7 @@ export type EnvironmentKey =
 
 let values = new Map<string, string>()
 
-/** Reads the file once, before anything else starts; without it nothing can. */
+/** Reads the file once, before anything else starts. Throws if it is missing. */
 export async function loadEnvironment(): Promise<void> {
   const response = await fetch(new URL('.env', document.baseURI))
   const text = response.ok ? await response.text() : ''
@@ -55,7 +55,7 @@ export function setEnvironment(text: string): void {
   values = parseEnvironment(text)
 }
 
-/** The value of a key; an absent key reads as the empty text. */
+/** The value of a key, or an empty string if it is absent. */
 export function environment(key: EnvironmentKey): string {
   return values.get(key) ?? ''
 }

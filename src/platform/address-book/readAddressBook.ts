@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core'
 export interface AddressBookEntry {
   displayName?: string
   middleName?: string
-  /** As they were typed. */
+  /** As the user typed them. */
   numbers: string[]
 }
 

@@ -18,7 +18,7 @@ const people: [name: string, ...numbers: string[]][] = [
 const firstNames = 'Ada Bo Cleo Dan Edda Finn Gita Hugo Ines Jon Kira Lars Mona Nils Olga Paul'
 const lastNames = 'Ahorn Birke Distel Efeu Farn Ginster Hasel Iris Jasmin Klee Linde Minze Nelke'
 
-/** The address names a longer one: with `?contacts=5000` there are as many people in it. */
+/** With `?contacts=5000` in the page's address it has that many people, to test long lists. */
 export function sampleAddressBook(): AddressBookEntry[] {
   const wanted = Number(new URLSearchParams(globalThis.location?.search).get('contacts'))
   const [first, last] = [firstNames.split(' '), lastNames.split(' ')]

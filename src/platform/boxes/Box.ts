@@ -6,7 +6,10 @@ import { boxDatabase, rangeOf, type Key, type Store, type WritableStore } from '
 import { StorageError } from './Connection'
 import { fromStoredText, toStoredText } from './storedText'
 
-/** A box's name, what it holds, and whether it goes with the account or stays on the phone. */
+/**
+ * A box's name, the kind of its values, and whether it is deleted with the account or stays on the
+ * phone.
+ */
 export interface BoxDeclaration<T> {
   readonly name: string
   readonly store: Store
@@ -14,23 +17,23 @@ export interface BoxDeclaration<T> {
 }
 
 /**
- * A named, persistent set of entries. All of it is read at once, so that reading needs no waiting.
- * What the phone can't store the box has until the app ends.
+ * A named map that is kept on the phone. It is loaded as a whole, so that `get` needs no `await`.
+ * Entries that can't be stored stay in memory until the app is closed.
  */
 export class Box<T> {
   private entries = new Map<Key, T>()
   private reading?: Promise<void>
   private isClosed = false
-  private readonly turns = new Queue()
+  private readonly queue = new Queue()
 
   constructor(private readonly declaration: BoxDeclaration<T>) {}
 
-  /** Brings in what the phone has stored. Where that fails, the next call tries again. */
+  /** Loads the stored entries. If that fails, the next call tries again. */
   read(): Promise<void> {
     if (this.reading) return this.reading
     const reading = this.readStored().then(
       (stored) => {
-        // A list that was replaced meanwhile needs nothing of the old one.
+        // After `replaceAll` or `close` the stored entries are outdated.
         if (this.reading === reading) this.entries = new Map([...stored, ...this.entries])
       },
       (error: unknown) => {
@@ -54,12 +57,12 @@ export class Box<T> {
     return this.entries.get(key)
   }
 
-  /** Ends when the phone has the entry, or can't take it. */
+  /** Resolves when the entry is stored. A failure is only reported. */
   put(key: Key, value: T): Promise<void> {
     return this.store(key, value).catch(report)
   }
 
-  /** Like `put`, but fails where the phone can't take the entry. */
+  /** Like `put`, but rejects if the entry can't be stored. */
   async store(key: Key, value: T): Promise<void> {
     if (this.isClosed) return
     this.entries.set(key, value)
@@ -72,13 +75,13 @@ export class Box<T> {
     await this.change([], (store) => store.delete([this.name, key])).catch(report)
   }
 
-  /** Deletes the entries whose keys begin in this way. */
+  /** Deletes the entries whose keys begin with `start`. */
   async deleteAll(start: string): Promise<void> {
     const keys = [...this.entries.keys()].filter((key) => String(key).startsWith(start))
     await Promise.all(keys.map((key) => this.delete(key)))
   }
 
-  /** Puts a whole new list in place of everything, in one step: no reader ever sees half of it. */
+  /** Replaces all entries by a list, in one transaction, so that nobody reads half of it. */
   async replaceAll(items: T[]): Promise<void> {
     if (this.isClosed) return
     this.reading = Promise.resolve()
@@ -91,7 +94,7 @@ export class Box<T> {
     ).catch(report)
   }
 
-  /** Whoever still holds the box after its end reads nothing and writes nothing. */
+  /** From now on the box is empty and ignores writes, since others may still hold it. */
   close(): void {
     this.isClosed = true
     this.reading = Promise.resolve()
@@ -112,12 +115,12 @@ export class Box<T> {
     const entries = keys.map(async ([, key], index): Promise<[Key, T][]> => {
       try {
         const value = values[index]
-        // Entries from before there was a seal lie there as they are.
+        // Older versions of the app stored entries unencrypted.
         const opened = isSealed(value) ? fromStoredText(await unsealBytes(value)) : value
         return [[key, kind.fromBox(opened, `${this.name}.${key}`)]]
       } catch (error) {
         if (error instanceof StorageError) throw error
-        // One damaged entry costs itself, not the box.
+        // A damaged entry is skipped, so that the others can be read.
         reportError('Box.read', error)
         return []
       }
@@ -126,8 +129,8 @@ export class Box<T> {
   }
 
   /**
-   * One change after the other. What belongs to an account is sealed first, for which no transaction
-   * would wait.
+   * Makes one change after the other. Entries of the account are encrypted before the transaction
+   * begins, since it would close while waiting for that.
    */
   private change(
     values: T[],
@@ -139,7 +142,7 @@ export class Box<T> {
       const stored = kind.toBox(value)
       return isSecret ? toStoredText(stored) : stored
     })
-    return this.turns.add(async () => {
+    return this.queue.add(async () => {
       const stored = isSecret ? await Promise.all((plain as string[]).map(sealBytes)) : plain
       await boxDatabase.ask(async (database) => {
         if (this.isClosed) return

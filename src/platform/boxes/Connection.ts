@@ -1,15 +1,15 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
 
-/** The phone gives no access to its own databases. */
+/** A database on the phone can't be opened. */
 export class StorageError extends Error {
   override readonly name = 'StorageError'
 }
 
-/** Not every system says in the same way that it has closed a connection. */
+/** Names of the errors that browsers throw when they have closed the connection. */
 const CLOSED = ['InvalidStateError', 'AbortError', 'UnknownError']
 
 /**
- * A database on the phone. It is opened when it is first needed, and anew after that failed or the
+ * A database on the phone. It is opened when it is first needed, and again after a failure or when the
  * system has closed it.
  */
 export class Connection<S extends DBSchema> {
@@ -20,7 +20,7 @@ export class Connection<S extends DBSchema> {
     private readonly create: (database: IDBPDatabase<S>) => void,
   ) {}
 
-  /** Where the connection turns out to be closed, the question is asked once more on a new one. */
+  /** Runs `question` on the database, and once more on a new connection if the old one was closed. */
   async ask<T>(question: (database: IDBPDatabase<S>) => Promise<T>): Promise<T> {
     const opening = this.open()
     const database = await opening

@@ -22,7 +22,7 @@ const afterRestart = () => new HiveHelper()
 beforeEach(() => accountScope.close())
 
 describe('local boxes', () => {
-  test('a record comes back after a restart with the fields that it stores and no others', async () => {
+  test('after a restart a record has the fields that it stores and no others', async () => {
     const box = await find('HiveHelper').getBox(places)
     await box.put('home', { name: 'Home', note: 'not stored', size: 2.5 })
     const again = await afterRestart().getBox(places)
@@ -39,7 +39,7 @@ describe('local boxes', () => {
     expect((await afterRestart().getBox(places)).values).toEqual([{ name: 'd' }])
   })
 
-  test('closing an account leaves its boxes empty, to late writers too, and keeps the others', async () => {
+  test('closing an account empties its boxes, even after a late write, and keeps the others', async () => {
     const box = await find('HiveHelper').getBox(places)
     await box.put('home', { name: 'Home' })
     await (await find('HiveHelper').getBox(language)).put('en', 'English')
@@ -57,7 +57,7 @@ describe('what belongs to the account', () => {
   const anything = accountBox<unknown>('anything')
   const stored = () => boxDatabase.ask((database) => database.getAll('account'))
 
-  test('lies sealed on the phone and comes back with its dates and bytes', async () => {
+  test('is stored encrypted and read with its dates and bytes', async () => {
     const visit = { at: new Date(1_700_000_000_123), place: 'At the token-1 tree' }
     const odd = {
       bytes: new Uint8Array([0, 255, 7]),
@@ -75,22 +75,22 @@ describe('what belongs to the account', () => {
     expect((await again.getBox(anything)).get('odd')).toEqual(odd)
   })
 
-  test('is read where it was stored before there was a seal', async () => {
+  test('is read even if an older version stored it unencrypted', async () => {
     const visit = { type: 911, fields: { 0: new Date(5), 1: 'Home' } }
     await boxDatabase.ask((database) => database.put('account', visit, ['visits', 'old']))
     const box = await afterRestart().getBox(visits)
     expect(box.get('old')).toEqual({ at: new Date(5), place: 'Home' })
   })
 
-  test('is written in the order in which it was given', async () => {
+  test('is written in the order of the calls', async () => {
     const box = await find('HiveHelper').getBox(anything)
     await Promise.all([box.put('last', 'long'.repeat(1e6)), box.delete('last'), box.put('last', 2)])
     expect((await afterRestart().getBox(anything)).get('last')).toBe(2)
   })
 })
 
-describe('a phone that gives no access', () => {
-  /** Ends every connection, as the system does, and refuses the next ones. */
+describe('the database of the boxes', () => {
+  /** Makes the next attempts to open a database fail. */
   const refuse = (times: number) => {
     const open = vi.spyOn(indexedDB, 'open')
     for (let time = 0; time < times; time++)
@@ -102,14 +102,14 @@ describe('a phone that gives no access', () => {
 
   afterEach(() => vi.restoreAllMocks())
 
-  test('is asked anew when the system has closed the connection', async () => {
+  test('is opened again when the system has closed the connection', async () => {
     const box = await find('HiveHelper').getBox(places)
     await endConnection()
     await box.put('home', { name: 'Home' })
     expect((await afterRestart().getBox(places)).get('home')).toEqual({ name: 'Home' })
   })
 
-  test('leaves the boxes empty, but working, until it does', async () => {
+  test('leaves the boxes empty, but working, while it cannot be opened', async () => {
     await (await find('HiveHelper').getBox(places)).put('home', { name: 'Home' })
     await endConnection()
     refuse(2)
@@ -126,7 +126,7 @@ describe('a phone that gives no access', () => {
   })
 })
 
-describe('a cached call', () => {
+describe('a cached request', () => {
   const reply = (name: string) => ({ code: '1000', data: { name } })
   const call = async (answer: Promise<ResponseEntity<{ name?: string }>>) => {
     const onResult = vi.fn<(name: string | undefined, fromCache: boolean) => void>()
@@ -142,9 +142,9 @@ describe('a cached call', () => {
   }
   const success = (name: string) =>
     Promise.resolve(ResponseEntity.fromJson(reply(name), Place.fromJson, { cacheJson: true }))
-  const failure = () => Promise.resolve(ResponseEntity.failure<{ name?: string }>('No line'))
+  const failure = () => Promise.resolve(ResponseEntity.failure<{ name?: string }>('No connection'))
 
-  test('serves the stored copy, then the fresh one', async () => {
+  test('passes on the stored copy, then the new response', async () => {
     expect(await call(success('one'))).toEqual({ results: [['one', false]], errors: [] })
     expect((await call(success('two'))).results).toEqual([
       ['one', true],
@@ -153,11 +153,11 @@ describe('a cached call', () => {
     expect(await call(failure())).toEqual({ results: [['two', true]], errors: [] })
   })
 
-  test('tells a caller that gets nothing at all', async () => {
-    expect(await call(failure())).toEqual({ results: [], errors: ['No line'] })
+  test('reports a failure if there is no copy either', async () => {
+    expect(await call(failure())).toEqual({ results: [], errors: ['No connection'] })
   })
 
-  test('drops a copy that cannot be read and delivers the fresh reply', async () => {
+  test('deletes a copy that cannot be read and passes on the new response', async () => {
     await (
       await find('HiveHelper').getBox(apiResultCache)
     ).put('latest', '{"code":"1000","data":{"name":5}}')

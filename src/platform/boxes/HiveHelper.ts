@@ -10,7 +10,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** A box that signing out empties. Without a kind it holds plain values. */
+/** A box that is deleted at sign-out. Without a kind it holds plain values. */
 export function accountBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclaration<T> {
   return { name, kind, store: 'account' }
 }
@@ -20,7 +20,7 @@ export function phoneBox<T>(name: string, kind = asIs as Kind<T>): BoxDeclaratio
   return { name, kind, store: 'phone' }
 }
 
-/** The last good reply of a few calls, as JSON text. */
+/** The last successful response of a few requests, as JSON text. */
 export const apiResultCache = accountBox('apiResultCache', asText)
 
 /** Opens, reads and deletes the local boxes. */
@@ -31,7 +31,7 @@ export class HiveHelper {
     accountScope.whenClosing(() => this.deleteAccountBoxes())
   }
 
-  /** Opening a box that is open already gives the same one. */
+  /** Returns the same instance while the box is open. */
   async getBox<T>(declaration: BoxDeclaration<T>): Promise<Box<T>> {
     const { name, store } = declaration
     const box = (this.open.get(name)?.box as Box<T> | undefined) ?? new Box(declaration)
@@ -54,9 +54,8 @@ export class HiveHelper {
   }
 
   /**
-   * Shows the stored copy of a reply first and the server's own after it, which is then stored.
-   * `onResult` may so be called twice; `onError` tells of a copy that can't be read or stored, and
-   * of a failed call that leaves the caller with nothing.
+   * Passes the stored copy of a response to `onResult` first, then the server's, which is stored.
+   * `onError` gets errors of reading or storing the copy, and a failed request if there was no copy.
    */
   async cacheApiCall<T>(
     apiCall: Promise<ResponseEntity<T>>,

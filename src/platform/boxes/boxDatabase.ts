@@ -2,7 +2,7 @@ import type { DBSchema, IDBPObjectStore } from 'idb'
 import { Connection } from './Connection'
 
 export type Key = string | number
-/** Boxes of the account are kept apart, so that signing out finds them all without a list. */
+/** Boxes of the account have a store of their own, so that signing out can empty it without a list. */
 export type Store = 'account' | 'phone'
 
 interface Schema extends DBSchema {
@@ -17,7 +17,7 @@ export const boxDatabase = new Connection<Schema>('boxes', (database) => {
   database.createObjectStore('phone')
 })
 
-/** All entries of one box: an array sorts after every number and text. */
+/** All entries of one box. In IndexedDB, an array sorts after every number and string. */
 export function rangeOf(box: string): IDBKeyRange {
   return IDBKeyRange.bound([box], [box, []])
 }

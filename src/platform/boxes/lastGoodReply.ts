@@ -3,8 +3,8 @@ import { ResponseEntity } from '../http/ResponseEntity'
 import { apiResultCache } from './HiveHelper'
 
 /**
- * A list that the app can't do without: what the server says, or what it said last where it fails or
- * has nothing. `entity` must have kept its raw reply.
+ * For a list that the app can't do without: the list of the response, or the last one stored if the
+ * request failed or the list is empty. `entity` needs its raw JSON (`cacheJson`).
  */
 export async function lastGoodReply<T>(
   entity: ResponseEntity<T>,

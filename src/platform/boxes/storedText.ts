@@ -1,6 +1,6 @@
 import { fromBase64, toBase64 } from '@/core/base64'
 
-/** The value of a box entry as text. JSON alone knows no dates, bytes or endless numbers. */
+/** The value of a box entry as text. Plain JSON can't hold dates, bytes or infinite numbers. */
 export function toStoredText(value: unknown): string {
   return JSON.stringify(marked(value))
 }
@@ -16,12 +16,12 @@ function marked(value: unknown): unknown {
   if (value instanceof Uint8Array) return { $bytes: toBase64(value) }
   if (Array.isArray(value)) return value.map(marked)
   const entries = Object.entries(value).map(([name, member]) => [name, marked(member)] as const)
-  // What others wrote may be named like a mark.
+  // A field of the value itself may begin with `$`, like the marks above.
   const isOdd = entries.some(([name]) => name.startsWith('$'))
   return isOdd ? { $entries: entries } : Object.fromEntries(entries)
 }
 
-/** Runs for what lies inside a value before the value itself. */
+/** `JSON.parse` calls this for inner values before outer ones. */
 function unmarked(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
   if ('$number' in value) return Number(value.$number)

@@ -6,13 +6,16 @@ import { brokerAddress } from './brokerAddress'
 interface Manner {
   /** Seconds. */
   keepalive: number
-  /** Whether a line that broke is opened again by itself. */
+  /** Whether a lost connection is opened again automatically. */
   staysOpen?: boolean
 }
 
 type Hear = (payload: Uint8Array) => void
 
-/** Doubled after each failure: a short break is over at once, a long one costs no battery. */
+/**
+ * ms. Doubled after each failure: reconnects at once after a short break, and saves battery in a long
+ * one.
+ */
 const SHORTEST_PAUSE = 500
 const LONGEST_PAUSE = 60_000
 
@@ -30,7 +33,7 @@ export class BrokerLine {
     return this.client?.connected ?? false
   }
 
-  /** Who asks while the line is being opened waits for the same one. */
+  /** Callers share a connection that is still being opened. */
   connect(id: string): Promise<MqttClient> {
     if (this.client?.connected) return Promise.resolve(this.client)
     if (this.attempt) return this.attempt
@@ -43,7 +46,7 @@ export class BrokerLine {
     return attempt
   }
 
-  /** Also ends an attempt that is under way. */
+  /** Also cancels a pending `connect`. */
   disconnect(): void {
     clearTimeout(this.reopening)
     this.attempt = undefined
@@ -51,7 +54,9 @@ export class BrokerLine {
     this.client = undefined
   }
 
-  /** Hears what comes under a topic, on this line and on those after it, until the returned function runs. */
+  /**
+   * Receives the messages of a topic, also after a reconnection, until the returned function is called.
+   */
   listen(topic: string, hear: Hear): () => void {
     const listeners = this.listeners.get(topic) ?? new Set()
     this.listeners.set(topic, listeners.add(hear))
@@ -66,11 +71,11 @@ export class BrokerLine {
 
   private async open(id: string, isWanted: () => boolean): Promise<MqttClient> {
     const { default: mqtt } = await import('mqtt')
-    if (!isWanted()) throw new Error('The line to the broker is no longer wanted.')
+    if (!isWanted()) throw new Error('The connection to the broker is no longer needed.')
     clearTimeout(this.reopening)
     this.client?.end(true)
     const client = mqtt.connect(brokerAddress(), {
-      // The broker drops a phone for the next one of the same name.
+      // The broker disconnects a client when another one connects with the same id.
       clientId: `${id}_${find('DeviceDetails').imei}`,
       username: environment('BROKER_USERNAME'),
       password: environment('BROKER_PASSWORD'),
@@ -87,7 +92,7 @@ export class BrokerLine {
       log('MQTT:: DISCONNECTED')
       if (this.client === client && this.manner.staysOpen) this.reopen(id)
     })
-    // Without a listener, an error of the line would end up as an uncaught one.
+    // Without a listener, a connection error would be thrown as uncaught.
     client.on('error', (error) => log(`MQTT::client exception - ${error.message}`))
     client.on('message', (topic, payload) => {
       for (const hear of this.listeners.get(topic) ?? []) hear(payload)
@@ -95,7 +100,7 @@ export class BrokerLine {
     await new Promise<void>((resolve, reject) => {
       client.once('connect', () => resolve())
       client.once('error', reject)
-      client.once('close', () => reject(new Error('The broker does not answer.')))
+      client.once('close', () => reject(new Error('The broker does not respond.')))
     })
     this.pause = SHORTEST_PAUSE
     const topics = [...this.listeners.keys()]

@@ -6,12 +6,15 @@ declare module '@/core/registry' {
   }
 }
 
-/** What came of asking a watch to renew its software; a silent one may be out of reach. */
+/**
+ * The response of a watch that was asked to update its software. `silent` means none in time: the watch
+ * may be unreachable.
+ */
 export type SoftwareUpdateAnswer = 'starting' | 'refused' | 'unclear' | 'silent'
 
 const CLIENT_ID = 'mqtt_app_'
 
-/** The line to the broker that an open chat and the software update share. */
+/** The connection to the broker that an open chat and the software update share. */
 export class MqttUtils {
   private readonly line = new BrokerLine({ keepalive: 60, staysOpen: true })
   private openFor?: string
@@ -26,7 +29,7 @@ export class MqttUtils {
     return this.line.isConnected
   }
 
-  /** Keeps a line open until `disconnectMQTT`; one that can't be had now is tried again. */
+  /** Keeps a connection open until `disconnectMQTT` is called, and retries if it fails. */
   async connectMQTT(id: string): Promise<void> {
     this.openFor = id
     await this.line.connect(CLIENT_ID + id).catch(() => {})
@@ -37,7 +40,7 @@ export class MqttUtils {
     this.line.disconnect()
   }
 
-  /** In the background the phone keeps no line. */
+  /** Closes the connection while the app is in the background. */
   pause(): void {
     this.line.disconnect()
   }
@@ -46,14 +49,14 @@ export class MqttUtils {
     if (this.openFor !== undefined) void this.connectMQTT(this.openFor)
   }
 
-  /** Asks a watch to renew its software, and waits for what it says. */
+  /** Asks a watch to update its software, and waits for the response. */
   async watchSoftwareUpdate(imei: string): Promise<SoftwareUpdateAnswer> {
     const watch = `prod/brellix/${imei}`
     const answer = await this.ask(imei, `${watch}/softwareupdate`, `${watch}/softwareupgraderesult`)
     return answer === undefined ? 'silent' : meaningOf(answer)
   }
 
-  /** The time runs from the question on, whether there is a line or not. */
+  /** Resolves to undefined after the timeout, which starts now, even if there is no connection yet. */
   private ask(imei: string, question: string, result: string): Promise<string | undefined> {
     return new Promise((resolve) => {
       let isOver = false
@@ -69,10 +72,10 @@ export class MqttUtils {
       )
       const publish = async () => {
         const client = await this.line.connect(CLIENT_ID + imei)
-        // A quick watch answers before a later subscription would be there.
+        // Publish last: a quick watch responds before a later subscription would be ready.
         if (!isOver) await client.publishAsync(question, '{}', { qos: 2 })
       }
-      // A question that doesn't get through ends like one without an answer.
+      // If the request can't be sent, the timeout ends the wait.
       publish().catch(() => {})
     })
   }

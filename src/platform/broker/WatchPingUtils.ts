@@ -12,24 +12,24 @@ declare module '@/core/registry' {
 
 export type WatchConStatus = 'good' | 'weak' | 'no_connection'
 
-/** Seconds between which every setting lies. */
+/** Shortest and longest time that a setting may have, in seconds. */
 const SHORTEST = 1
 const LONGEST = 3600
 
-/** The pings from one start to the next stop. */
+/** The regular pings between one start and the next stop. */
 interface Round {
   timer?: ReturnType<typeof setInterval>
 }
 
-/** Finds out again and again which of the children's watches can be reached. */
+/** Pings the children's watches regularly, to know which can be reached. */
 export class WatchPingUtils {
-  /** The watches to ask, by IMEI, each with what was last found out. */
+  /** The watches to ping, by IMEI, with their last known status. */
   readonly watchStatuses = observable.map<string, WatchConStatus | undefined>()
 
   private readonly line = new BrokerLine({ keepalive: 20 })
-  /** What to do once a watch has answered, by its IMEI and the time of the ping. */
+  /** Callbacks of the pending pings, by the watch's IMEI and the time of the ping. */
   private readonly answers = new Map<string, () => void>()
-  /** Seconds: an answer later than this is weak, one later than that is none. */
+  /** Seconds. A later response than this means a weak connection, later than `medSignal` none. */
   private goodSignal = 5
   private medSignal = 15
   private interval = 30
@@ -43,7 +43,7 @@ export class WatchPingUtils {
     this.watchStatuses.clear()
   }
 
-  /** Says which watches there are; what is known of one stays. */
+  /** Sets the watches to ping. Their known statuses stay. */
   pingWatches(imeis: readonly string[]): void {
     const watches = imeis.filter((imei) => imei.trim())
     this.watchStatuses.replace(watches.map((imei) => [imei, this.watchStatuses.get(imei)]))
@@ -69,7 +69,7 @@ export class WatchPingUtils {
     this.end()
   }
 
-  /** For a call, whose watch nobody may be following. */
+  /** Pings one watch before a phone call. Its document may not be followed yet. */
   async pingWatch(imei: string, documents = find('Documents')): Promise<WatchConStatus> {
     const stopFollowing = documents.follow(devicePath(imei), ({ data }) =>
       this.hear(imei, data?.pingTimestamp),
@@ -77,7 +77,9 @@ export class WatchPingUtils {
     return this.ask(imei).finally(stopFollowing)
   }
 
-  /** A watch answers in its own document, with the time of the ping. Whoever follows it says so here. */
+  /**
+   * Call this when a watch's document changes: a watch responds by writing the time of the ping there.
+   */
   hear(imei: string, pingTimestamp: unknown): void {
     this.answers.get(`${imei} ${String(pingTimestamp)}`)?.()
   }
@@ -98,7 +100,7 @@ export class WatchPingUtils {
         const seconds = Math.floor((performance.now() - start) / this.second)
         end(seconds > this.goodSignal ? 'weak' : 'good')
       })
-      // A ping that doesn't get through ends like one without an answer.
+      // If the ping can't be sent, the timeout ends the wait.
       this.publishWatchPing(imei, askedAt).catch(() => {})
     })
   }
@@ -109,7 +111,7 @@ export class WatchPingUtils {
     await client.publishAsync(`prod/brellix/${imei}/ping`, question, { qos: 2 })
   }
 
-  /** Without a line, each question tries again. */
+  /** If this fails, each ping tries to connect again. */
   private async connectMQTT(): Promise<void> {
     await this.line.connect('mqtt_app_global').catch(() => {})
   }
@@ -132,7 +134,7 @@ export class WatchPingUtils {
   }
 }
 
-/** A pause of weeks is more than a timer can count, and would become none at all. */
+/** `setInterval` can't count more than 24 days, and would then run without a pause. */
 function secondsOr(known: number, setting: unknown): number {
   return typeof setting === 'number' && setting > 0
     ? Math.min(Math.max(setting, SHORTEST), LONGEST)

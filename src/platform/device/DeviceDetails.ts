@@ -13,7 +13,10 @@ export class DeviceDetails {
     readonly osVersion: string,
     readonly sdkInt: number,
     readonly manufacturer: string,
-    /** The same after the app was installed anew; no radio number, whatever the server calls it. */
+    /**
+     * The phone's id, which survives a new installation of the app. No real IMEI, though the server
+     * calls it one.
+     */
     readonly imei: string,
   ) {}
 
@@ -28,7 +31,7 @@ export class DeviceDetails {
   }
 }
 
-/** A browser that lets nothing be stored gets a new name at each start. */
+/** A browser without storage gets a new id at each start. */
 async function identify(): Promise<string> {
   try {
     return (await Device.getId()).identifier

@@ -56,7 +56,7 @@ test.each([
     'Via Guglielmo Marconi 71, Saragozza-Porto, Bologna, Emilia-Romagna, 40122, Italy',
   ],
   ['a lake', { error: 'Unable to geocode' }, ''],
-])('a browser reads what Nominatim knows of %s', async (_, reply, expected) => {
+])('a browser reads the address of %s from Nominatim', async (_, reply, expected) => {
   onPhone.isNativePlatform.mockReturnValue(false)
   const ask = vi.fn<typeof fetch>(async () => Response.json(reply))
   vi.stubGlobal('fetch', ask)
@@ -91,13 +91,13 @@ test.each([
     },
     'Springfield, Utopia',
   ],
-])('a phone knows %s', async (_, found, expected) => {
+])('a phone reads the address of %s', async (_, found, expected) => {
   onPhone.isNativePlatform.mockReturnValue(true)
   onPhone.reverseGeocode.mockResolvedValue({ addresses: [{ ...unknown, ...found }] })
   expect(await address()).toBe(expected)
 })
 
-test('a phone that finds nothing, or keeps silent, knows no address', async () => {
+test('the address is empty if the phone finds nothing or does not respond', async () => {
   onPhone.isNativePlatform.mockReturnValue(true)
   onPhone.reverseGeocode.mockRejectedValueOnce(new Error('Cannot get an address.'))
   expect(await address()).toBe('')

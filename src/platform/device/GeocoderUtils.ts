@@ -1,23 +1,23 @@
 import { Capacitor } from '@capacitor/core'
 
-/** ms. Somebody may wait for the name, so a service that hangs counts as one without an answer. */
+/** ms. The user may be waiting for the name, so a slow service counts as failed. */
 const PATIENCE = 5000
 
-/** The areas that a place lies in, from the smallest to the country. */
+/** The parts of an address after its name, from the smallest area to the country. */
 const AREAS = ['subLocality', 'locality', 'administrativeArea', 'postalCode', 'country'] as const
 
-/** Whatever is known of it. The name is that of the house, or its street and number. */
+/** The known parts of an address. `name` is the name of the house, or its street and number. */
 export type Address = Partial<Record<'name' | 'street' | (typeof AREAS)[number], string>>
 
 export const GeocoderUtils = {
-  /** The address of a place; empty where there is none, or without a response. */
+  /** Resolves to the address as one text, which is empty if nothing is known or the request fails. */
   async getAddressFromCoordinate(latitude: number, longitude: number): Promise<string> {
     return addressOf(await GeocoderUtils.getPlace(latitude, longitude))
   },
 
-  /** Empty where nothing is known, or without a response. */
+  /** Resolves to an empty object if nothing is known or the request fails. */
   async getPlace(latitude: number, longitude: number): Promise<Address> {
-    // Devices that don't know where they are say 0.
+    // Devices without a position send 0.
     if (latitude === 0 || longitude === 0) return {}
     const signal = AbortSignal.timeout(PATIENCE)
     const tooLate = new Promise<never>((_, reject) => signal.addEventListener('abort', reject))
@@ -34,6 +34,6 @@ export const GeocoderUtils = {
 
 export function addressOf({ name, ...place }: Address): string {
   const areas = AREAS.map((area) => place[area])
-  // In open country the nearest thing with a name is often the town itself.
+  // Outside towns, the name is often just the town's, which is among the areas already.
   return (areas.includes(name) ? areas : [name, ...areas]).filter(Boolean).join(', ')
 }

@@ -24,22 +24,22 @@ test.each([
   const canvas = new OffscreenCanvas(1, 1)
   const context = canvas.getContext('2d')!
   context.drawImage(bitmap, 0, 0)
-  // What was transparent is white.
+  // Transparent parts become white.
   expect([...context.getImageData(0, 0, 1, 1).data]).toEqual([255, 255, 255, 255])
 })
 
 test.each([
-  ['as what it is', 'image/gif'],
-  // A JPEG may be larger, and another app may call anything one.
-  ['as something else', 'image/jpeg'],
-])('a small file that would fill the memory is refused, announced %s', async (_, type) => {
+  ['its real type', 'image/gif'],
+  // A JPEG may be larger, and the type that another app gives can be wrong.
+  ['a wrong type', 'image/jpeg'],
+])('a small file that would fill the memory is refused, with %s', async (_, type) => {
   const gif = fromBase64('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7')
   new Uint16Array(gif.buffer, 6, 2).fill(16_000)
   const picture = new File([gif], 'a.gif', { type })
   await expect(ImageUtils.compressImage(picture)).rejects.toThrow('16000 × 16000')
 })
 
-test('a picture that lies on its side is sent upright, and tells no place', async () => {
+test('a picture with a rotation in its metadata is sent upright, without metadata', async () => {
   const notes = withNotes(new Uint8Array(await drawQuarters()))
   const small = await ImageUtils.compressImage(new File([notes], 'a.jpg'))
   expect(await readQuarters(URL.createObjectURL(small))).toBe('200 × 400: blue red white green')

@@ -1,9 +1,9 @@
-/** Hands links to other apps. */
+/** Opens links in other apps. */
 export const LauncherUtils = {
-  /** False when nobody here can open it. */
+  /** Returns false, without opening it, for an invalid or unsafe address. */
   launchURL(url: string): boolean {
     if (!URL.canParse(url)) return false
-    // What an address begins with says who opens it; a script would be opened by this app.
+    // These two would run in this app. All others open another app or the browser.
     const { protocol } = new URL(url)
     if (protocol === 'javascript:' || protocol === 'data:') return false
     window.open(url, '_blank', 'noopener')
@@ -15,7 +15,7 @@ export const LauncherUtils = {
   },
 }
 
-/** Callers may hand over a message that is encoded already; a "%" of its own stays. */
+/** The message may be encoded already. A plain "%" in it stays. */
 export function smsLink(message: string, phoneNumbers: readonly string[]): string {
   return `sms:${phoneNumbers.join(',')}?body=${encodeURIComponent(decoded(message))}`
 }

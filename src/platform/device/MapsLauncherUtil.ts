@@ -1,7 +1,7 @@
 import { environment } from '../environment'
 import { LauncherUtils } from './LauncherUtils'
 
-/** Shows places in the phone's own maps app, or in the browser where there is none. */
+/** Opens places in the phone's maps app, or in the browser if there is none. */
 export const MapsLauncherUtil = {
   launchCoordinates(latitude: number, longitude: number): boolean {
     return LauncherUtils.launchURL(this.createCoordinatesUri(latitude, longitude))

@@ -8,12 +8,12 @@ declare module '@/core/registry' {
   }
 }
 
-/** The app as it was installed; asked for once. */
+/** The version of the installed app, read once. */
 export class PackageDetails {
   private info?: Promise<Pick<AppInfo, 'version'>>
 
   get packageInfo(): Promise<Pick<AppInfo, 'version'>> {
-    // In a browser nothing is installed.
+    // In a browser, no app is installed.
     this.info ??= Capacitor.isNativePlatform() ? App.getInfo() : Promise.resolve({ version })
     return this.info
   }

@@ -2,13 +2,13 @@ import { environment } from '../environment'
 import type { Address } from './GeocoderUtils'
 import { streetLine } from './streetLine'
 
-/** A reply of Nominatim in its format "jsonv2". Where it knows nothing, it has only an `error`. */
+/** A response of Nominatim in its format "jsonv2". If nothing is known, only `error` is set. */
 interface Found {
   name?: string | null
   address?: Record<string, string>
 }
 
-/** Asks a service that answers as Nominatim does, in the browser's language. */
+/** Reads the address from a service that responds like Nominatim, in the browser's language. */
 export async function findPlace(
   latitude: number,
   longitude: number,
@@ -19,7 +19,7 @@ export async function findPlace(
     .replace('{longitude}', String(longitude))
   const response = await fetch(url, { signal })
   const { name, address = {} } = (await response.json()) as Found
-  /** The labels follow the map's own, so that towns and districts have several. */
+  /** Returns the first label that is set: the map has several for towns and districts. */
   const first = (...labels: string[]) => labels.map((label) => address[label]).find(Boolean)
   const street = streetLine(address.road, address.house_number, address.country_code)
   return {

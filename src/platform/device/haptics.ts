@@ -5,5 +5,5 @@ const tap = (style: ImpactStyle) => () => {
   Haptics.impact({ style }).catch(() => {})
 }
 
-/** What the finger feels when the phone has understood it. */
+/** Short vibrations that confirm a touch. */
 export const haptics = { light: tap(ImpactStyle.Light), heavy: tap(ImpactStyle.Heavy) }

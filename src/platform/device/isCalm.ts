@@ -1,2 +1,2 @@
-/** Whether the phone's user has asked for as little movement on the screen as possible. */
+/** Whether the phone is set to reduced motion. */
 export const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -2,9 +2,9 @@ import { App } from '@capacitor/app'
 
 export type LifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 
-/** Tells when the app comes to the front and leaves it, until the returned function is called. */
+/** Reports when the app comes to the foreground or leaves it, until the returned function is called. */
 export function followLifecycle(tell: (state: LifecycleState) => void): () => void {
-  // Phone and browser both say these two; a browser's page may also go for good.
+  // Phones and browsers send both of these; a browser also sends `pagehide` when the page is closed.
   const listeners = [
     App.addListener('resume', () => tell('resumed')),
     App.addListener('pause', () => {

@@ -1,9 +1,8 @@
 import { refuseHuge } from '../media-cache/fitInto'
 
 /**
- * Reads a picture, as far as it is needed: a huge photo that is drawn small takes little memory so,
- * where a bitmap of it would be more than a phone can hold. Fails when it is no picture, or one that
- * fills the memory all the same.
+ * Loads a picture as an element, not as a bitmap: a huge photo that is drawn small then takes little
+ * memory. Rejects if the file is no picture, or would fill the memory all the same.
  */
 export async function openPicture(file: Blob): Promise<HTMLImageElement> {
   const picture = new Image()
@@ -14,7 +13,7 @@ export async function openPicture(file: Blob): Promise<HTMLImageElement> {
       picture.onerror = () => reject(new Error('This picture cannot be read.'))
       picture.src = address
     })
-    // Only a JPEG can be unpacked to a smaller size.
+    // Only a JPEG can be decoded at a smaller size.
     if (!(await isJpeg(file))) refuseHuge(picture.naturalWidth, picture.naturalHeight)
     return picture
   } finally {
@@ -22,7 +21,7 @@ export async function openPicture(file: Blob): Promise<HTMLImageElement> {
   }
 }
 
-/** By its first bytes, since another app may call anything one. */
+/** Looks at the first bytes, since the type that another app gives can be wrong. */
 async function isJpeg(file: Blob): Promise<boolean> {
   const [first, second] = new Uint8Array(await file.slice(0, 2).arrayBuffer())
   return first === 0xff && second === 0xd8

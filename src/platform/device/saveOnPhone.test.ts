@@ -26,7 +26,7 @@ vi.mock('@capacitor-community/media', () => ({
   },
 }))
 
-test('a film reaches the gallery whole, and no copy of it stays behind', async () => {
+test('a video reaches the gallery whole, and its temporary copy is deleted', async () => {
   const bytes = Buffer.from('A film. '.repeat(300_000))
   const film = new File([bytes], '1.mp4', { type: 'video/mp4' })
   saveVideo.mockImplementationOnce(async () => {

@@ -3,10 +3,10 @@ import { Directory, Filesystem } from '@capacitor/filesystem'
 import { toBase64 } from '@/core/base64'
 
 const ALBUM = 'Quiro'
-/** A film as one text would need its size several times over. */
+/** Bytes per write. A whole video as one Base64 text would take several times its size in memory. */
 const PIECE = 1 << 20
 
-/** Saves a picture or film in the gallery's album of this app. */
+/** Saves a picture or video in the gallery's album of this app, and resolves to its path. */
 export async function saveOnPhone(file: File): Promise<string | undefined> {
   const copy = { path: file.name, directory: Directory.Cache }
   try {
@@ -22,12 +22,12 @@ export async function saveOnPhone(file: File): Promise<string | undefined> {
   }
 }
 
-/** The same for what lies at a path, or at an address on the web. */
+/** Like `saveOnPhone`, for a file at a path or a web address. */
 export async function saveFrom(
   path: string,
   { name, type }: Pick<File, 'name' | 'type'>,
 ): Promise<string | undefined> {
-  // The plug-in adds the ending itself.
+  // The plug-in adds the file extension itself.
   const fileName = name.replace(/\.\w+$/, '')
   const options = { path, fileName, albumIdentifier: await findAlbum() }
   const isFilm = type.startsWith('video/')

@@ -2,23 +2,26 @@ import { find } from '@/core/registry'
 import type { ResponseEntity } from './ResponseEntity'
 import type { ServerCall, ServerRepository } from './ServerRepository'
 
-/** What every call to the server ends in. */
+/** What every request to the server returns. */
 export type Answer<T = unknown> = Promise<ResponseEntity<T>>
 
 type Body = ServerCall<unknown>['body']
 
-/** What all services of the server share. They keep no state, so anybody may make one. */
+/**
+ * The base of all services that send requests to the server. They have no state, so create one wherever
+ * you need it.
+ */
 export abstract class BaseService {
   protected get serverRepository(): ServerRepository {
     return find('ServerRepository')
   }
 
-  /** The signed-in user's, by which the server knows who asks. */
+  /** The signed-in user's token, by which the server knows who sends the request. */
   protected get ownToken(): string {
     return find('Session').accessToken
   }
 
-  /** Asks for records, or with no decoder only whether the answer is yes. */
+  /** Reads records. Without a decoder, only whether the request succeeds matters. */
   protected read<T = unknown>(
     url: string,
     query?: Record<string, string>,
@@ -28,7 +31,7 @@ export abstract class BaseService {
     return this.serverRepository.loadEntityData({ url, method: 'GET', query, decoder, ...options })
   }
 
-  /** Tells the server something, and needs no more than its yes or no. */
+  /** Sends something of which only the success matters. */
   protected tell(url: string, body: Body): Answer {
     return this.serverRepository.loadEntityData({ url, body })
   }

@@ -18,14 +18,14 @@ test.each([
   expect(read(reply).statusCode).toBe(statusCode)
 })
 
-test('objects, lists and lists of lists each have their place', () => {
+test('objects, lists and nested lists are decoded into fields of their own', () => {
   const mia = { name: 'Mia' }
   expect(read({ code: '1000', data: mia })).toMatchObject({ data: mia, dataList: [] })
   expect(read({ code: '1000', data: [mia, mia] })).toMatchObject({ dataList: [mia, mia] })
   expect(read({ code: '1000', data: [[mia], ['a', 'b']] }).nestedLists).toEqual([[mia], ['a', 'b']])
 })
 
-test('undecodable data spoils a success and leaves a failure its message', () => {
+test('undecodable data makes a success throw, while a failure keeps its message', () => {
   expect(() => read({ code: '1000', data: { name: 1 } })).toThrow('Child.name')
   expect(read({ code: '1', msg: 'Closed', data: { name: 1 } })).toMatchObject({
     message: 'Closed',

@@ -3,7 +3,7 @@ type JsonObject = Record<string, unknown>
 
 const SUCCESS = '1000'
 const SERVER_FAILURE = 400
-/** The server itself has said no. */
+/** Status codes of a refusal by the server itself. */
 const REFUSALS: readonly (number | undefined)[] = [SERVER_FAILURE, 401]
 
 interface Parts<T> {
@@ -17,10 +17,10 @@ interface Parts<T> {
   nestedLists?: unknown[][]
 }
 
-/** The result of every call to the server, and the one shape of every failure. */
+/** The result of every request to the server, also of a failed one. */
 export class ResponseEntity<T> {
   readonly success: boolean
-  /** The account that asked has been closed meanwhile, so that nobody wants to hear of the answer. */
+  /** The account was closed before the response came, so the response must be ignored. */
   readonly isOver: boolean
   readonly message: string
   readonly statusCode?: number
@@ -48,19 +48,25 @@ export class ResponseEntity<T> {
     return new ResponseEntity<T>({ success: false, isOver: true, message: '' })
   }
 
-  /** For what is known without an answer of its own, as after a second look. */
+  /**
+   * A success without a response of its own, for example when `SureWrite` finds that a lost write
+   * arrived.
+   */
   static found<T>(data?: T): ResponseEntity<T> {
     return new ResponseEntity<T>({ success: true, message: '', data })
   }
 
-  /** Anything else says nothing about what the server has done: the line may have broken after it. */
+  /**
+   * Whether it is known what the server did. After any other failure it may have done the work: the
+   * connection may have been lost after it.
+   */
   get isAnswer(): boolean {
     return this.success || this.isOver || REFUSALS.includes(this.statusCode)
   }
 
   /**
-   * Builds the entity from the server's reply. A success whose data can't be decoded is an error;
-   * a failure keeps its message and status whatever its data looks like.
+   * Creates the entity from the server's JSON. Throws if the data of a success can't be decoded; a
+   * failure keeps its message and status whatever its data looks like.
    */
   static fromJson<T>(
     reply: JsonObject,

@@ -56,7 +56,7 @@ afterAll(() => {
   server.close()
 })
 
-describe('what comes back', () => {
+describe('the response', () => {
   test.each<[string, Answer, object]>([
     [
       'a success',
@@ -86,20 +86,20 @@ describe('what comes back', () => {
       reply(200, '{"code":"1000","data":{"name":1}}'),
       { message: 'Not understood' },
     ],
-    ['a cut line', (response) => void response.destroy(), { message: 'No connection' }],
+    ['a lost connection', (response) => void response.destroy(), { message: 'No connection' }],
   ])('%s', async (_name, given, expected) => {
     answer = given
     const entity = await ask({ decoder: Child.fromJson })
     expect(entity).toMatchObject({ statusCode: undefined, ...expected })
   })
 
-  test('silence', async () => {
+  test('no response', async () => {
     answer = () => {}
     expect(await ask({}, 50)).toMatchObject({ success: false, message: 'No connection' })
   })
 })
 
-test('what an account asked ends with it; what nobody, anybody or a farewell asked goes on', async () => {
+test('closing an account aborts its requests, except those that need no account and the sign-out', async () => {
   const waiting: ServerResponse[] = []
   answer = (response) => void waiting.push(response)
   const asked = async (count: number) => vi.waitFor(() => expect(waiting).toHaveLength(count))
@@ -119,12 +119,12 @@ test('what an account asked ends with it; what nobody, anybody or a farewell ask
   for (const response of waiting) reply(401)(response)
   for (const entity of [await ofNobody, await ofAnybody])
     expect(entity).toMatchObject({ isOver: false, statusCode: 401 })
-  // The server has heard it, but nobody is to hear of the answer.
+  // The sign-out has reached the server, but its response is ignored.
   expect(await farewell).toMatchObject({ isOver: true })
 })
 
-describe('what is sent', () => {
-  test('an object carries the language and the token; a caller keeps a token of its own', async () => {
+describe('the request', () => {
+  test('an object gets the language and the token, unless the caller gives a token', async () => {
     translations.setLanguage('zh-cn')
     await ask({ body: { langID: 'xx', name: 'Mia' } })
     expect(JSON.parse(received.body)).toEqual({
@@ -142,7 +142,7 @@ describe('what is sent', () => {
     expect(received).toMatchObject({ method: 'GET', url: '/api/x?model=Q8%2B', body: '' })
   })
 
-  test('a form goes as it is', async () => {
+  test('a form is sent unchanged', async () => {
     const form = new FormData()
     form.append('name', 'Mia')
     form.append('img', new Blob(['picture']), 'mia.jpg')
@@ -153,7 +153,7 @@ describe('what is sent', () => {
   })
 })
 
-test('nothing in the log lets anybody in', async () => {
+test('the log contains no secrets', async () => {
   answer = reply(200, '{"code":"1000","data":[{"childToken":"SECRET","note":"for stored-token"}]}')
   const secrets = {
     password: 'SECRET',

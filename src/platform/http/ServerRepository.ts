@@ -17,20 +17,22 @@ type Values = Record<string, unknown>
 export interface ServerCall<T> {
   url: string
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
-  /** An object also carries the language and the token; a form or a ready text goes as it is. */
+  /** Language and token are added to an object; a form or string is sent unchanged. */
   body?: Values | FormData | string
   query?: Record<string, string>
   headers?: Headers
-  /** Turns each data object of the reply into a record. */
+  /** Turns each data object of the response into a record. */
   decoder?: (json: unknown) => T
-  /** Keeps the reply as it came, for the response cache. */
+  /** Keeps the response's raw JSON, for the cache. */
   cacheJson?: boolean
   uploadProgress?: (percent: number) => void
-  /** What anybody may ask, signed in or not, is answered also when an account was closed meanwhile. */
+  /**
+   * For requests that need no account: their response counts even if an account was closed meanwhile.
+   */
   isForAnybody?: boolean
 }
 
-/** The one road to the app's server. It never throws: every way of failing is an entity too. */
+/** Sends all requests to the app's server. It never throws: each failure is a `ResponseEntity` too. */
 export class ServerRepository {
   /** How many requests of this run got no response. */
   unansweredRequests = 0
@@ -47,7 +49,7 @@ export class ServerRepository {
     let request = (): Values => ({})
     const trace = startRequestTrace(url)
     try {
-      // Made before anything is waited for: it belongs to whoever is signed in now.
+      // Created before the first `await`, so that it has the token of the user who is signed in now.
       const headers = headersOf(call.headers)
       const body = isValues(call.body) ? this.baseParams(call.body) : call.body
       request = () => ({ url, headers, method, ...bodyLines(body), query })
@@ -84,7 +86,7 @@ export class ServerRepository {
     }
   }
 
-  /** What every JSON body carries; a caller's own token wins. */
+  /** Adds the token and the language to a JSON body. A token that the caller gives wins. */
   baseParams(body: Values = {}): Values {
     const token = find('Session').accessToken
     return { token, ...body, langID: languageCode() }
@@ -102,7 +104,7 @@ export class ServerRepository {
       }))
   }
 
-  /** A long reply is only put into words where somebody reads them. */
+  /** Formats the values, which may be long, only if the log is read. */
   private log(title: string, values: () => Values, error?: unknown): void {
     const level = error === undefined ? 'debug' : 'fatal'
     if (!find('Logger').isRead(level)) return
@@ -125,7 +127,7 @@ function outcome<T>(reply: HttpReply, decoder?: (json: unknown) => T, cacheJson?
   return ResponseEntity.failure<T>(failureMessage(reply), reply.status)
 }
 
-/** Whatever else is wrong with a refusal, its status must reach the caller. */
+/** Never throws: the caller must get the status, whatever the body looks like. */
 function failureMessage(reply: HttpReply): string {
   try {
     return reply.text ? readReply(reply).message : reply.reason
@@ -154,7 +156,7 @@ function headersOf(given: Headers = {}): Headers {
 }
 
 function contentType(body: unknown): Headers {
-  // A form names its own type, with its boundary.
+  // The browser sets the type of a form, with its boundary.
   return typeof body === 'string' || isValues(body)
     ? { 'Content-Type': 'application/json; charset=utf-8' }
     : {}
@@ -176,7 +178,7 @@ function withQuery(url: string, query?: Record<string, string>): string {
   return query ? `${url.split('?')[0]}?${new URLSearchParams(query)}` : url
 }
 
-/** Old codes become today's: "iw" is "he". */
+/** Replaces outdated codes: "iw" becomes "he". */
 function languageCode(): string {
   try {
     return Intl.getCanonicalLocales(translations.language)[0]!.toLowerCase()

@@ -1,4 +1,7 @@
-/** A form of the given values in their text form; absent ones are left out, lists send each item. */
+/**
+ * Creates a form with the values as text. Undefined ones are left out, and each item of a list is a
+ * field of its own.
+ */
 export function formOf(
   values: Record<string, string | number | boolean | Blob | string[] | undefined>,
 ): FormData {
@@ -10,7 +13,7 @@ export function formOf(
   return form
 }
 
-/** How the server gets every file: it looks at the name, not at the type. */
+/** Files are sent without their type, since the server looks only at the name. */
 export function asBytes(file: Blob, name: string): File {
   return new File([file], name, { type: 'application/octet-stream' })
 }

@@ -1,6 +1,6 @@
 export const MASK = '********'
 
-/** Keys whose values let somebody in, besides all that contain "token" or "password". */
+/** Keys of secret values, besides all that contain "token" or "password". */
 export const SECRET_KEYS = new Set([
   'authorization',
   'requestor',
@@ -37,7 +37,7 @@ export function maskedUrl(url: string): string {
   )
 }
 
-/** A reply's text: masked where it is JSON, as it came where it isn't. */
+/** The text of a response for the log. Only JSON is masked. */
 export function maskedText(text: string): string {
   try {
     return inLogForm(masked(JSON.parse(text)))
@@ -46,12 +46,12 @@ export function maskedText(text: string): string {
   }
 }
 
-/** Takes one secret out of a text, wherever it stands. */
+/** Masks a secret everywhere in a text. */
 export function without(secret: string, text: string): string {
   return secret ? text.replaceAll(secret, MASK) : text
 }
 
-/** Maps read as `{key: value, key: value}` in the log. */
+/** Writes objects as `{key: value, key: value}`. */
 export function inLogForm(value: unknown): string {
   if (value === undefined || value === null) return 'null'
   if (Array.isArray(value)) return `[${value.map(inLogForm).join(', ')}]`

@@ -3,7 +3,7 @@ import { NoReply, send } from './send'
 
 type Progress = (event: { loaded: number; total: number }) => void
 
-/** The browser's older interface, driven by the test. */
+/** A fake `XMLHttpRequest`, controlled by the test. */
 class Exchange {
   static last: Exchange
   upload: { onprogress?: Progress } = {}
@@ -25,7 +25,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('an upload may take as long as it gets on, and ends when it stands still', async () => {
+test('an upload may take long while it makes progress, and is aborted when it stalls', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('XMLHttpRequest', Exchange)
   const heard = vi.fn<(percent: number) => void>()

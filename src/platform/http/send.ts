@@ -5,9 +5,9 @@ export interface HttpRequest {
   url: string
   headers: Headers
   body?: string | FormData
-  /** Told how much of the body has been sent, in percent. */
+  /** Called with the part of the body that has been sent, in percent. */
   uploadProgress?: (percent: number) => void
-  /** Ends the request before its time. */
+  /** Aborts the request. */
   signal?: AbortSignal
 }
 
@@ -18,12 +18,12 @@ export interface HttpReply {
   text: string
 }
 
-/** Nothing came back: no line, a refused connection, or silence for too long. */
+/** There was no response: offline, connection refused, timed out or aborted. */
 export class NoReply extends Error {
   override readonly name = 'NoReply'
 }
 
-/** Gives up after `timeout` milliseconds, but no upload that still gets on. */
+/** Gives up after `timeout` ms. An upload may take longer while it makes progress. */
 export function send(request: HttpRequest, timeout: number): Promise<HttpReply> {
   const isUpload = request.body instanceof FormData && 'XMLHttpRequest' in globalThis
   return isUpload ? sendWatched(request, timeout) : sendPlainly(request, timeout)
@@ -33,7 +33,7 @@ async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): P
   try {
     const signals = [AbortSignal.timeout(timeout), ...(request.signal ? [request.signal] : [])]
     const signal = AbortSignal.any(signals)
-    // Replies hold tokens, which have no place in the browser's own files.
+    // Responses contain tokens, which mustn't lie in the browser's cache.
     const response = await fetch(url, { ...request, signal, cache: 'no-store' })
     return {
       status: response.status,
@@ -46,13 +46,13 @@ async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): P
   }
 }
 
-/** Only this older interface of the browser tells how an upload gets on. */
+/** `fetch` can't report the progress of an upload; `XMLHttpRequest` can. */
 function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> {
   return new Promise((resolve, reject) => {
     const exchange = new XMLHttpRequest()
     exchange.open(request.method, request.url)
     for (const [name, value] of Object.entries(request.headers))
-      // A browser keeps this one to itself and complains when asked.
+      // Browsers don't let scripts set this header, and log an error.
       if (name !== 'Connection') exchange.setRequestHeader(name, value)
     let patience: ReturnType<typeof setTimeout>
     const goOn = () => {

@@ -14,7 +14,7 @@ const PAUSE = 5000
 /** Whether the internet can be reached. */
 export class Connectivity {
   @observable accessor isInternetAvailable = true
-  /** A browser that doesn't tell counts as one with mobile data. */
+  /** Stays false in browsers that don't tell the type of network. */
   @observable accessor isOnWifi = false
   private readonly checking = new Latest()
 

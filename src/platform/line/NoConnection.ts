@@ -3,7 +3,7 @@ export class NoConnection extends Error {
   override readonly name = 'NoConnection'
 
   constructor() {
-    super('There is no line to the server.')
+    super('There is no connection to the server.')
   }
 }
 

@@ -4,7 +4,7 @@ import { NoConnection } from './NoConnection'
 /** ms without a response after which a connection counts as lost. */
 export const PATIENCE = 15_000
 
-/** For work that covers the screen until there is a response. */
+/** Rejects with `NoConnection` after `PATIENCE`. For requests during which the screen is covered. */
 export function inTime<T>(answer: Promise<T>): Promise<T> {
   const end = wait(PATIENCE).then(() => {
     throw new NoConnection()

@@ -6,9 +6,9 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('an answer serves for a moment, and not until a clock that was put back has caught up', async () => {
+test('a result is reused for a moment, but not after the clock was set back', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  const ask = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('No line'))
+  const ask = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('No connection'))
   expect(await isInternetReachable()).toBe(false)
   ask.mockResolvedValue(new Response())
   expect(await isInternetReachable()).toBe(false)

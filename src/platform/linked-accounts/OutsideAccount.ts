@@ -1,13 +1,13 @@
-/** The two makers whose accounts open one of ours. */
+/** The two companies whose accounts can be used to sign in. */
 export type AccountMaker = 'google' | 'facebook'
 
-/** Somebody's account with another maker. */
+/** The user's account at another company. */
 export interface OutsideAccount {
   id: string
-  /** Empty when the maker doesn't tell it. */
+  /** Empty if the company doesn't tell it. */
   email: string
   name: string
 }
 
-/** Lets the user choose an account; nothing when it was left without one. */
+/** Lets the user choose an account. Resolves to undefined if the user cancels. */
 export type ChooseAccount = (maker: AccountMaker) => Promise<OutsideAccount | undefined>

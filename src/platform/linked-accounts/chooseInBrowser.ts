@@ -3,7 +3,7 @@ import type { ChooseAccount, OutsideAccount } from './OutsideAccount'
 
 const LOOK_AGAIN = 300
 
-/** A page in a window of its own, which answers by message. */
+/** Opens a page in a popup window, which sends the account with `postMessage`. */
 export const choose: ChooseAccount = async (maker) => {
   const address = new URL(environment('LINKED_ACCOUNTS_URL'))
   address.searchParams.set('maker', maker)
@@ -23,7 +23,7 @@ function answerOf(page: Window, origin: string): Promise<OutsideAccount | undefi
     const hear = (event: MessageEvent<OutsideAccount>) => {
       if (event.source === page && event.origin === origin) end(event.data)
     }
-    // A window that was closed says nothing.
+    // There is no event when the user closes the window.
     const looking = setInterval(() => page.closed && end(), LOOK_AGAIN)
     window.addEventListener('message', hear)
   })

@@ -2,7 +2,7 @@ import { FirebaseAuthentication } from '@capacitor-firebase/authentication'
 import { signOutOfCloud } from '../signOutOfCloud'
 import type { ChooseAccount } from './OutsideAccount'
 
-/** The makers' own apps on the phone know their user. */
+/** Uses the phone's own sign-in of these companies, which knows the user's accounts. */
 export const choose: ChooseAccount = async (maker) => {
   const { user } =
     maker === 'google'

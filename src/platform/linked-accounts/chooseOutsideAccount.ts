@@ -2,7 +2,10 @@ import { Capacitor } from '@capacitor/core'
 import { reportError } from '@/core/reportError'
 import type { ChooseAccount } from './OutsideAccount'
 
-/** Asks who the user is elsewhere. The app stays signed in nowhere, and a failure is a "no". */
+/**
+ * Lets the user choose an account at another company, without staying signed in there. A failure counts
+ * as cancelled.
+ */
 export const chooseOutsideAccount: ChooseAccount = async (maker) => {
   try {
     const { choose } = Capacitor.isNativePlatform()

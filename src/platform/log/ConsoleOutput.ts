@@ -1,7 +1,7 @@
 import { find } from '@/core/registry'
 import type { Level } from './Logger'
 
-/** Everything goes to the file; what is only for debugging stays out of the console. */
+/** Writes all lines to the log file, and all but debug lines to the console. */
 export function ConsoleOutput(level: Level, lines: string[]): void {
   if (isInConsole(level)) {
     // oxlint-disable-next-line no-console

@@ -11,7 +11,7 @@ beforeEach(async () => {
   await find('LogToFile').delete()
 })
 
-test('each line of a block is a line of the file, and only while somebody asks for it', async () => {
+test('each line of a block is a line of the file, which is written only while it is switched on', async () => {
   const file = find('LogToFile')
   const logger = new Logger(ConsoleOutput, isLogRead)
   logger.log('debug', 'before')

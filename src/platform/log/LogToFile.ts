@@ -8,11 +8,11 @@ declare module '@/core/registry' {
 }
 
 const FILE = 'logs-output.txt'
-/** Lines come in bursts; each burst is one write. */
+/** ms. Lines come in bursts; each burst is one write. */
 const PAUSE = 500
 const LARGEST = 5_000_000
 
-/** What the app tells about itself, kept in a file while the maker's help desk asks for it. */
+/** The log in a file. It is written only while the help desk needs it, and deleted with the account. */
 export class LogToFile {
   enableLogToFile = false
 
@@ -36,7 +36,7 @@ export class LogToFile {
     return formatPattern(new Date(), 'y-MM-dd HH:mm:ss')
   }
 
-  /** The file as it is now, or nothing when there is none. */
+  /** Resolves to the current file, or undefined if there is none. */
   async read(): Promise<File | undefined> {
     await this.flush()
     try {
@@ -61,7 +61,7 @@ export class LogToFile {
     return this.writing
   }
 
-  /** A full file loses its older half. */
+  /** Deletes the older half of a full file. */
   private async append(text: string): Promise<void> {
     try {
       const folder = await navigator.storage.getDirectory()

@@ -10,11 +10,11 @@ export type Level = 'verbose' | 'debug' | 'info' | 'warning' | 'error' | 'fatal'
 
 type Output = (level: Level, lines: string[]) => void
 
-/** Writes what the app tells about itself. */
+/** Writes the app's log. */
 export class Logger {
   constructor(
     private readonly write: Output,
-    /** Whether anybody reads such lines; who has much to tell asks first. */
+    /** Whether lines of this level are written anywhere. Check it before formatting something long. */
     readonly isRead: (level: Level) => boolean = () => true,
   ) {}
 

@@ -33,7 +33,7 @@ beforeEach(() => {
   vi.clearAllMocks()
 })
 
-test('a page tells where it leads back to, until it is closed', async () => {
+test('a page reports when it leads back to the app, until it is closed', async () => {
   const close = await show(page, {} as HTMLElement)
   tell('urlChangeEvent', { url: 'https://shop.example.com/pay?back=https://app.example.com/back' })
   tell('browserPageLoaded')
@@ -55,14 +55,14 @@ test('a page that the user has closed is not closed again', async () => {
 test.each([
   ['https://shop.example.com/pay', ['app.example.com']],
   ['https://app.example.com/shop', []],
-])('of %s nothing is refused that it needs', async (address, blockedHosts) => {
+])('no host that %s needs is blocked', async (address, blockedHosts) => {
   await show({ ...page, address }, {} as HTMLElement)
   expect(plugin.openWebView).toHaveBeenCalledWith(
     expect.objectContaining({ blockedHosts, preventDeeplink: true }),
   )
 })
 
-test('a website that leads nowhere back is only shown', async () => {
+test('a website that never leads back to the app is only shown', async () => {
   const onClose = () => told.push('closed')
   await show({ address: 'https://example.com/privacy', title: '', onClose }, {} as HTMLElement)
   tell('urlChangeEvent', { url: 'https://example.com/contact' })

@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core'
 import { reportError } from '@/core/reportError'
 import type { OutsidePage } from './OutsidePage'
 
-/** Returns what closes the page, also while it is still opening. */
+/** Returns the function that closes the page, even while it is still opening. */
 export function showOutsidePage(page: OutsidePage, place: HTMLElement): () => void {
   const showing = begin(page, place).catch((error: unknown) => {
     reportError('showOutsidePage', error)

@@ -10,8 +10,8 @@ import { Session } from '../../session/Session'
 import { ServerRepository } from '../ServerRepository'
 
 /**
- * What services stand on, without a page: the real gateway to a local cloud of the test's own, with
- * Anna signed in.
+ * Provides what services need, without a page: the real `ServerRepository`, connected to a local cloud
+ * of the test's own, with Anna signed in.
  */
 export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: LocalCloud }> {
   const cloud = await LocalCloud.start()
