@@ -1,6 +1,7 @@
 import { reaction } from 'mobx'
 import { find, provide } from '@/core/registry'
 import { reportErrorsTo } from '@/core/reportError'
+import { whenIdle } from '@/core/whenIdle'
 import { isNoConnection } from '../line/NoConnection'
 import { AnalyticsObserver } from './AnalyticsObserver'
 import { CrashlyticsUtil } from './CrashlyticsUtil'
@@ -24,7 +25,8 @@ export function startTelemetry(): void {
   )
 
   provide('RemoteConfig', () => new RemoteConfig())
-  void find('RemoteConfig').fetchAndActivate()
+  // Those stored from the last start count until then.
+  void whenIdle().then(() => find('RemoteConfig').fetchAndActivate())
 }
 
 /** A lost connection is no fault of the app. */
