@@ -9,9 +9,9 @@ import {
 import type { Channels, Member, Signal } from './Channels'
 import { playFilm, type Kind } from './film'
 
-/** A watch or phone that has answered: it shows a film with a tone, and counts what it gets. */
+/** A watch or phone that has answered: it sends a video with a tone and counts what comes back. */
 export class CalledDevice implements Member {
-  /** Packets of sound and picture. */
+  /** Number of packets. */
   readonly received = { audio: 0, video: 0 }
 
   private readonly tracks = {
@@ -48,7 +48,7 @@ export class CalledDevice implements Member {
     const connection = new RTCPeerConnection({
       codecs: { video: [vp8()], audio: [opus()] },
       iceServers: [],
-      // Without any network there is no other address.
+      // The only address on a machine without a network.
       iceAdditionalHostAddresses: ['127.0.0.1'],
     })
     this.connection = connection

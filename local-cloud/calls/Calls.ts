@@ -7,7 +7,7 @@ import { Channels } from './Channels'
 
 export type Reaction = 'answer' | 'decline' | 'ignore'
 
-/** What somebody wants when dialling. */
+/** A requested call. */
 export interface Dialled {
   caller: Account
   receiver: Account
@@ -15,20 +15,20 @@ export interface Dialled {
   isVideo: boolean
 }
 
-/** Who is busy, and who never hears the phone; everybody else answers. */
+/** How people react to a call. Everybody else answers. */
 const habits: Partial<Record<string, Reaction>> = {
   'carla.stern': 'decline',
   'greta.falk': 'ignore',
 }
 
-/** What the server does for calls, and what those do who are called. */
+/** The server's part in calls, and the people who are called. */
 export class Calls {
   readonly channels = new Channels()
-  /** What everybody does who is called from now on; absent, each does as always. */
+  /** How everybody reacts from now on, instead of the usual way. */
   reaction?: Reaction
   /** Milliseconds until somebody reacts. */
   ringFor = 3000
-  /** Who has answered, by user number. */
+  /** The devices that have answered, by user number. */
   readonly devices = new Map<string, CalledDevice>()
 
   private lastName = 0
@@ -40,7 +40,7 @@ export class Calls {
     return this.channels.upgrade(...request)
   }
 
-  /** Writes down the call under its name, the time at which it began, and lets it ring. */
+  /** Writes the call's records, named by the time at which it began, and lets it ring. */
   begin(dialled: Dialled): number {
     const { caller, receiver, channel, isVideo } = dialled
     const { documents } = this.cloud
@@ -70,7 +70,7 @@ export class Calls {
     return name
   }
 
-  /** Whoever is called ends the call. */
+  /** The person with this number hangs up. */
   hangUp(number: string): void {
     const name = this.cloud.documents.get(callPath(number))?.name
     if (typeof name === 'number') this.say(number, name, 'ended')
@@ -92,7 +92,7 @@ export class Calls {
     await pause(this.ringFor - 300)
     if (!isRinging() || reaction === 'ignore') return
     if (reaction === 'decline') return this.say(number, name, 'rejected')
-    // Its code takes a moment to load, and most who use the cloud call nobody.
+    // Loaded late, since it takes a moment and most runs have no call.
     const { CalledDevice } = await import('./CalledDevice')
     while (isRinging() && !this.channels.has(channel)) await pause(50)
     if (isRinging()) this.devices.set(number, new CalledDevice(this.channels, channel, number))

@@ -7,15 +7,15 @@ export interface Signal {
   [detail: string]: unknown
 }
 
-/** Somebody in a channel: a phone at the end of a line, or a device of the sample family. */
+/** A participant: a connected phone, or a device of the sample family. */
 export interface Member {
   hear(signal: Signal): void
 }
 
-/** Whose line breaks is expected back for so long. */
+/** Milliseconds for which somebody with a broken connection still counts as present. */
 const ABSENCE = 10_000
 
-/** Carries what two browsers have to agree on before they can call each other. */
+/** Passes on the signals with which two browsers set up a call. */
 export class Channels {
   private readonly sockets = new WebSocketServer({ noServer: true })
   private readonly channels = new Map<string, Map<string, Member>>()
@@ -31,7 +31,7 @@ export class Channels {
     return true
   }
 
-  /** Who is there already hears of it, and makes an offer. Who is only back makes one itself. */
+  /** The others are told, and make an offer. Somebody who rejoins makes the offer instead. */
   join(channel: string, account: string, member: Member): void {
     const members = this.channels.get(channel) ?? new Map<string, Member>()
     this.channels.set(channel, members)

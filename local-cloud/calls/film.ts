@@ -12,13 +12,13 @@ interface Piece {
 }
 
 const rates = { audio: 48_000, video: 90_000 }
-/** More doesn't fit into one packet. */
+/** Bytes that fit into one packet. */
 const LARGEST = 1100
 const LAST_SOUND = 0.02
 
 let pieces: Promise<Piece[]> | undefined
 
-/** Sends a small film again and again, as it lies in its file. Ends with the function that stops it. */
+/** Sends a small video in a loop, as it is in its file. Resolves to the function that stops it. */
 export async function playFilm(send: (kind: Kind, packet: RtpPacket) => void): Promise<() => void> {
   const film = await (pieces ??= readFilm())
   const length = film.at(-1)!.at + LAST_SOUND
@@ -56,7 +56,7 @@ async function readFilm(): Promise<Piece[]> {
   return found.toSorted((a, b) => a.at - b.at)
 }
 
-/** A picture in VP8 travels in parts; one byte before each marks the first of them. */
+/** A VP8 picture is sent in parts. The byte before each part marks the first one. */
 function partsOf(picture: Buffer): [payload: Buffer, isLast: boolean][] {
   const starts = Array.from(
     { length: Math.ceil(picture.length / LARGEST) },

@@ -4,7 +4,7 @@ import type { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 import { anna, ben, expectSilence, lastCall, missedCalls, annaInChat, openMedia } from './calling'
 
-/** How much of the picture changes within half a second, in points of 48 × 64. */
+/** How many of 48 × 64 pixels change within half a second. */
 const movement = ({ page }: Phone) =>
   page
     .locator('video')
@@ -20,7 +20,7 @@ const movement = ({ page }: Phone) =>
       return look().filter((value, index) => Math.abs(value - before[index]!) > 30).length
     })
 
-/** The loudest that comes out of the page within a second, where 1 is all there is. */
+/** The peak volume within a second, from 0 to 1. */
 const loudness = ({ page }: Phone) =>
   page.locator('audio').evaluate(async (player: HTMLAudioElement) => {
     const context = new AudioContext()
@@ -103,7 +103,7 @@ test('whoever only talks may do so aloud, until the other one hangs up or the ph
     page.evaluate((detail) => {
       dispatchEvent(new CustomEvent('onCallAccepted', { detail }))
     }, time)
-  // An old one says nothing.
+  // One from before the call is ignored.
   await accept(Date.now() - 60_000)
   await page.waitForTimeout(500)
   expect(await openMedia(phone)).toEqual(['audio'])
@@ -129,7 +129,7 @@ test("a child's watch rings, whether the call comes from the map or from the chi
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Mia', exact: true }).click({ scroll: 'none' })
   const card = page.getByRole('region', { name: 'Mia' })
-  // Whoever scrolls to a card that still slides up turns the map away.
+  // Scrolling to a card that still slides up would move the map.
   await card.getByRole('button', { name: 'Voice call' }).click({ scroll: 'none' })
   await phone.tap('Internet call')
   await page.getByText('00:00:0').waitFor()

@@ -13,7 +13,7 @@ declare global {
   var opened: MediaStreamTrack[]
 }
 
-/** Anna's phone in the chat with somebody. It notes which cameras and microphones it opens. */
+/** Anna's phone with an open chat. It records which cameras and microphones it opens. */
 export async function annaInChat(cloud: LocalCloud, name: RegExp): Promise<Phone> {
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   await phone.page.evaluate(() => {
@@ -37,7 +37,7 @@ export async function expectSilence(phone: Phone): Promise<void> {
   await expect.poll(() => openMedia(phone)).toEqual([])
 }
 
-/** What the server knows of the last call: what each side says of it, and whether it still rings. */
+/** The last call on the server: both sides' records, and whether it still rings. */
 export function lastCall({ documents }: LocalCloud, caller: string, receiver: string) {
   const name = Number(documents.list([...userPath(caller), 'callhistory']).at(-1)?.id)
   const sides = [caller, receiver]
@@ -47,7 +47,7 @@ export function lastCall({ documents }: LocalCloud, caller: string, receiver: st
   }
 }
 
-/** The calls that somebody has missed, as the chat of the two tells them. */
+/** The messages about missed calls in the chat of the two. */
 export function missedCalls(cloud: LocalCloud, caller: string, receiver: string): unknown[] {
   const messages = cloud.documents.list(messagesPath(roomOf(cloud, caller, receiver)))
   return messages.filter(({ data }) => data.type === 13 && data.to === receiver)

@@ -6,7 +6,7 @@ import { openChat } from '../chats/chatting'
 import { ben } from './calling'
 
 declare global {
-  /** What the phone has besides its default microphone. */
+  /** The phone's microphones besides the default one. */
   var others: string[]
   /** Each microphone that was asked for, and how many were open already. */
   var microphones: string[]

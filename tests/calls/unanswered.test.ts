@@ -56,7 +56,7 @@ test('whoever hangs up before the call has begun is in no call, and leaves none 
   await phone.tap('End call')
   await expectSilence(phone)
   await expect.poll(() => lastCall(cloud, anna, ben)).toMatchObject(ended)
-  // The microphone is opened with the channel, and so never was.
+  // The microphone opens only after the response.
   expect(await phone.page.evaluate(() => opened.map(({ kind }) => kind))).toEqual(['video'])
   await expect.poll(() => missedCalls(cloud, anna, ben)).toHaveLength(1)
   expect(cloud.calls.devices.size).toBe(0)
@@ -67,7 +67,7 @@ test('a call whose answer was lost ends, and one that was refused leaves nothing
   cloud.calls.reaction = 'ignore'
   const phone = await annaInChat(cloud, /^Ben Berg/)
   const sorry = phone.page.getByText("That didn't work. Please try again later.")
-  // A stale proof of the app says nothing about who is signed in.
+  // An outdated call token must not sign the user out.
   cloud.faults.add({ on: 'rest', path: start, do: 'refuse', status: 401, times: 1 })
   await phone.tap('Voice call')
   await sorry.waitFor()
@@ -93,7 +93,7 @@ test('whoever dials again because the first try was lost stays in the second cal
   await page.getByText("That didn't work. Please try again later.").waitFor()
   await phone.tap('Voice call')
   await page.getByText('00:00:0').waitFor()
-  // By now the app has looked twice for a call that may have begun without an answer.
+  // By now the app has looked twice for a call whose response was lost.
   await page.getByText('00:00:06').waitFor()
   expect(lastCall(cloud, anna, ben)).toMatchObject({
     records: [{ STATUS: 'pickedup' }, {}],

@@ -4,7 +4,7 @@ import { refuse } from '../Refusal'
 import { open, type Routes } from '../Routes'
 
 export const calls: Routes = {
-  /** The header proves that this is our app, so that only the body can say who calls. */
+  /** The header only proves that this is our app; the caller stands in the body. */
   'POST /callmsg/api/v1/call': open(({ authorization, body, cloud }) => {
     const { family, documents } = cloud
     const caller = family.signedIn(body.text('token', ''))

@@ -1,31 +1,31 @@
 export interface Receiver {
   receiverPic: string
-  /** As the page that calls knows it. */
+  /** As the page shows it from which the call is made. */
   receiverName: string
   receiverId: string
 }
 
 /** Whom to call. */
 export interface Callee extends Receiver {
-  /** By which the server knows whose watch may ring. */
+  /** The receiver's token, to look up their watch. */
   receiverToken: string
 }
 
-/** A call that the user places. People go by their user numbers. */
+/** An outgoing call. The ids are user numbers. */
 export interface Call extends Receiver {
   isVideo: boolean
   callerId: string
   callerName: string
   callerPic: string
   uuid: string
-  /** Where both sides meet. */
+  /** The real-time channel that both sides join. */
   channelId: string
-  /** The name that the server gives it: the time at which it began. */
+  /** The time at which it began, set by the server. The call's records are named by it. */
   timestamp?: number
 }
 
 export interface CallArguments {
   call: Call
-  /** By which the server knows whose watch may ring. */
+  /** The receiver's token, to look up their watch. */
   receiverToken: string
 }

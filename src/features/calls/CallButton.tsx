@@ -4,11 +4,11 @@ import styles from './CallButton.module.css'
 
 interface Props {
   icon: string
-  /** What a screen reader says. */
+  /** For screen readers. */
   label: string
-  /** White on blue: it is on. */
+  /** Switched on, which is shown as white on blue. */
   isOn?: boolean
-  /** Red ends a call, black leaves one that is over. */
+  /** Ends the call (red), or closes the page of a call that is over (black). */
   ends?: 'call' | 'page'
   onClick: () => unknown
 }

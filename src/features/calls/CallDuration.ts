@@ -2,7 +2,7 @@ import { action, computed, observable } from 'mobx'
 
 const SECOND = 1000
 
-/** For how long two people have been talking. */
+/** Counts the seconds since the call was answered. */
 export class CallDuration {
   @observable private accessor count = 0
   private startedAt = 0

@@ -9,8 +9,8 @@ import { CallHistoryModel, isEnd } from './records/CallHistoryModel'
 /** Begins and ends calls at the server. */
 export class CallMethods extends BaseService {
   /**
-   * The header says which app asks, and not who. A call that begins while the account closes has to be
-   * ended, so that its answer is heard.
+   * The header proves which app asks, not which user. The response counts even if the account closes
+   * meanwhile, since the call has to be ended then.
    */
   createCall(call: Call, callToken: string, watchImei = ''): Answer {
     return this.serverRepository.loadEntityData({
@@ -41,7 +41,7 @@ export class CallMethods extends BaseService {
       if (await isInLaterCall(userNo, call)) return
       const { callerId, receiverId } = newer() ?? {}
       if (userNo === callerId || userNo === receiverId) return
-      // Unlike `delete`, it never comes late and ends the next call.
+      // `delete` could arrive late and end the next call.
       await find('CallDocuments').commit([{ path: callPath(userNo), delete: true }])
     }
     try {
@@ -54,7 +54,7 @@ export class CallMethods extends BaseService {
   }
 }
 
-/** Waits for the server's word: what the phone knows by itself may be old. */
+/** Waits for the server, since the phone's own copy may be outdated. */
 function isInLaterCall(userNo: string, { timestamp }: NamedCall): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const stop = find('CallDocuments').followQuery(

@@ -11,7 +11,7 @@ import { newestCalls } from './FirebaseFirestoreService'
 const LOOKS = 5
 const PAUSE = 3000
 
-/** Asks the server to begin a call, which so gets its name. */
+/** Asks the server to begin a call. The response holds the call's timestamp. */
 export class CallRequest {
   private known: readonly number[] = []
 
@@ -27,7 +27,7 @@ export class CallRequest {
     return utils.processCall(call, callToken, watchImei, isWanted)
   }
 
-  /** Without an answer the server may have begun the call all the same: then there is a new one. */
+  /** Looks for a call that the server has begun although its response was lost. */
   async findLost(): Promise<number | undefined> {
     for (let look = 0; look < LOOKS; look++) {
       const calls = await withLine(() => this.ownCalls())
@@ -46,14 +46,14 @@ export class CallRequest {
     return documents.map(({ id }) => Number(id))
   }
 
-  /** Somebody else may have called the user meanwhile. */
+  /** False for a call that somebody else has made to the user meanwhile. */
   private async isWithReceiver(name: number): Promise<boolean> {
     const path = callRecordPath(this.wanted.call.receiverId, name)
     return (await find('CallDocuments').read(path)).data !== undefined
   }
 }
 
-/** The call's name, which a reply may lack although it says yes. */
+/** The call's timestamp, which even a successful response may lack. */
 export function nameIn({ success, data }: ResponseEntity<unknown>): number | undefined {
   const { timestamp } = (success && (data as { timestamp?: unknown } | undefined)) || {}
   return Number.isInteger(timestamp) ? (timestamp as number) : undefined

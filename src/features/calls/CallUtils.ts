@@ -30,18 +30,18 @@ const PATIENCE = 5000
 
 export const pageOf = ({ isVideo }: Call) => (isVideo ? '/videoCallPage' : '/audioCallPage')
 
-/** Every call begins here. */
+/** Starts calls, one at a time. */
 export class CallUtils {
   readonly callMethods = new CallMethods()
-  /** The one that is being placed or goes on. */
+  /** The call that is being started or is under way. */
   private running?: Call
-  /** The last one that the server is asked for, and what it says. */
+  /** The last call that was requested from the server, and the response. */
   private asked?: Call
   private answer: Promise<unknown> = Promise.resolve()
-  /** The end of the call before. */
+  /** Resolves once the last call has ended at the server. */
   private ending: Promise<boolean> = Promise.resolve(true)
 
-  /** Ends when the call's page has gone. While a call runs, it leads back to that one. */
+  /** Resolves when the call's page is closed. During another call it goes back to that one. */
   async dial(isVideo: boolean, callee: Callee): Promise<void> {
     haptics.heavy()
     if (this.running) return find('Navigator').backTo(pageOf(this.running))
@@ -61,24 +61,24 @@ export class CallUtils {
     }
   }
 
-  /** The call is over, even if its page still says so. */
+  /** To be called when the call is over; its page may still be open. */
   release(call: Call): void {
     if (this.running === call) this.running = undefined
   }
 
-  /** Ends a call at the server, but not the newer one in which its people may be by now. */
+  /** Ends a call at the server, but not a newer one with the same people. */
   endCall(call: NamedCall): Promise<boolean> {
     const newer = () => (this.running === this.asked ? this.running : undefined)
     this.ending = this.callMethods.endCall(call, newer)
     return this.ending
   }
 
-  /** Whether the user has tried again since, so that a new call with the same person is that one. */
+  /** Whether the user has called the same person again since. */
   isRepeated(call: Call): boolean {
     return this.asked !== call && this.asked?.receiverId === call.receiverId
   }
 
-  /** Proves to the server that this app asks. */
+  /** Proves to the server that the request comes from this app. */
   async getCallToken(): Promise<string> {
     const { data } = await find('CallDocuments').read(settingPath('call_token'))
     return typeof data?.calltoken === 'string' ? data.calltoken : ''
@@ -102,7 +102,7 @@ export class CallUtils {
   ): Promise<ResponseEntity<unknown>> {
     if (watchImei?.trim()) {
       const status = await find('WatchPingUtils').pingWatch(watchImei, find('CallDocuments'))
-      // As sure as a refusal: no call has begun.
+      // Counts as refused, since no call has begun.
       if (status === 'no_connection') return ResponseEntity.failure('', 400)
     }
     if (!isWanted()) return ResponseEntity.over()
@@ -132,7 +132,7 @@ function newCall(isVideo: boolean, receiver: Receiver): Call {
   }
 }
 
-/** Calls without a picture need the camera's permission too. */
+/** Voice calls need the permission for the camera too. */
 async function mayCall(): Promise<boolean> {
   const permissions = find('PermissionHelper')
   const isGranted = () => permissions.cameraGranted && permissions.microphoneGranted

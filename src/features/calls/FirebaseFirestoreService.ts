@@ -14,7 +14,7 @@ import { MessageType } from '@/platform/messages/ChatMessage'
 import type { Call } from './Call'
 import { CallHistoryModel } from './records/CallHistoryModel'
 
-/** A call that the server has named. */
+/** A call that the server has begun. */
 export type NamedCall = Call & { timestamp: number }
 
 const NEWEST = 14
@@ -25,9 +25,9 @@ export const newestCalls = (userNo: string): Query => ({
   limit: NEWEST,
 })
 
-/** What a call reads and writes in the document database. Nobody waits for a line to do it. */
+/** What a call reads and writes in the document database. Writes go out in the background. */
 export const FirebaseFirestoreService = {
-  /** Tells what the other side says of the call. */
+  /** Follows the other side's record of the call. */
   getCallHistoryStream(call: NamedCall, tell: (peer: CallHistoryModel) => void): () => void {
     return find('CallDocuments').follow(
       callRecordPath(call.receiverId, call.timestamp),
@@ -35,7 +35,7 @@ export const FirebaseFirestoreService = {
     )
   },
 
-  /** The other one has answered. */
+  /** The other person has answered. */
   userJoined(call: NamedCall): void {
     const { callerId, receiverId, isVideo, timestamp } = call
     const answer = { STARTED: new Date(), STATUS: 'pickedup' }
@@ -57,7 +57,7 @@ export const FirebaseFirestoreService = {
     merge(callRecordPath(receiverId, timestamp), end)
   },
 
-  /** Tells whoever was called in vain, and says so in the chat of the two, if they have one. */
+  /** Tells the other person about the missed call, also in their chat if there is one. */
   triggerMisscallNotification(call: Call, chatId: string): void {
     const { callerId: from, receiverId: to, callerName, isVideo } = call
     const now = find('NetworkTime').now()

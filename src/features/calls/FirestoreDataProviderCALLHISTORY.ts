@@ -13,7 +13,7 @@ export class FirestoreDataProviderCALLHISTORY {
   @observableRef accessor docs: QuerySnapshot['documents'] = []
   @observable accessor isFetching = false
 
-  /** Asked while it still reads, it doesn't read again. */
+  /** Does nothing while it is still reading. */
   async fetchNextData(query: Query): Promise<void> {
     if (this.isFetching) return
     this.keep({ isFetching: true })
@@ -21,7 +21,7 @@ export class FirestoreDataProviderCALLHISTORY {
       const { documents } = await find('CallDocuments').readQuery(query)
       this.keep({ docs: documents })
     } catch {
-      // What was known stays.
+      // The old list stays.
     } finally {
       this.keep({ isFetching: false })
     }

@@ -6,7 +6,7 @@ interface Props {
   outputId?: string
 }
 
-/** Plays what the other one says, whichever pictures are on screen. */
+/** Plays the other person's sound, independently of the pictures on screen. */
 export function PeerSound({ media, outputId = '' }: Props) {
   const player = useRef<HTMLAudioElement>(null)
   useEffect(() => {

@@ -4,7 +4,7 @@ import type { OpenCall } from './OpenCall'
 
 const stay = () => false
 
-/** The call of a page that only its own button takes away. */
+/** The call of a page that ignores the phone's back button. */
 export function useOpenCall<C extends OpenCall>(make: () => C): C {
   useBackButton(stay)
   return useController(make)

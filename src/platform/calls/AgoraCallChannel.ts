@@ -4,10 +4,10 @@ import { Queue } from '@/core/Queue'
 import type { CallChannel, ChannelOptions, MediaKind } from './CallChannel'
 import { OwnLine } from './OwnLine'
 
-/** Nobody reads more of its log. */
+/** The log level of errors. */
 const ERRORS = 3
 
-/** What its types leave out. */
+/** Its types leave this method out. */
 type Client = IAgoraRTC & { setParameter(name: string, value: unknown): void }
 
 /** A channel of the call service, reached through its official client. */
@@ -21,7 +21,7 @@ export class AgoraCallChannel implements CallChannel {
 
   static async open(appId: string, options: ChannelOptions): Promise<AgoraCallChannel> {
     const { default: service } = await import('agora-rtc-sdk-ng/min')
-    // It would else tell its makers of every call, even before one begins.
+    // By default it reports every call to its makers.
     ;(service as Client).setParameter('ENABLE_EVENT_REPORT', false)
     service.setLogLevel(ERRORS)
     return new AgoraCallChannel(service, appId, options)
@@ -38,7 +38,7 @@ export class AgoraCallChannel implements CallChannel {
   }
 
   async join(name: string, account: string): Promise<void> {
-    // Without a line it neither fails nor ends.
+    // Offline, the client's `join` neither fails nor resolves.
     this.line.expect()
     await this.client.join(this.appId, name, null, account)
     await this.publishing.add(async () => {
@@ -77,7 +77,7 @@ export class AgoraCallChannel implements CallChannel {
     this.client.on('user-left', () => events.left())
     this.client.on('user-published', (user, kind) => {
       if (kind === 'datachannel') return
-      // Nothing comes before it is asked for.
+      // A track comes only after subscribing to it.
       const asking = this.client.subscribe(user, kind).then((track) => {
         receive((track as IRemoteTrack).getMediaStreamTrack())
         if (kind === 'video') events.cameraTurned(true)
@@ -90,7 +90,7 @@ export class AgoraCallChannel implements CallChannel {
     this.client.on('connection-state-change', (state) => {
       if (state === 'RECONNECTING') this.line.turn(false)
       if (state === 'CONNECTED') this.line.turn(true)
-      // It has given up by itself.
+      // The client has given up.
       if (state === 'DISCONNECTED') events.lineLost()
     })
   }

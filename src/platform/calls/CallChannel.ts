@@ -1,22 +1,22 @@
 /** What happens in a call's channel. */
 export interface CallEvents {
-  /** The other one is there, maybe again after a broken line. */
+  /** The other person has joined, maybe again after a lost connection. */
   joined(): void
   left(): void
   cameraTurned(isOn: boolean): void
-  /** Our own line broke or is back. */
+  /** The own connection was lost or is back. */
   lineTurned(isThere: boolean): void
-  /** It stayed away for too long. */
+  /** The own connection stayed away for too long. */
   lineLost(): void
 }
 
 export type MediaKind = 'audio' | 'video'
 
-/** Where the two sides of a call meet. */
+/** The real-time channel of a call. */
 export interface CallChannel {
-  /** Ends when the other one can find us there. */
+  /** Resolves once the other person can find us there. */
   join(name: string, account: string): Promise<void>
-  /** In place of what went out before; without a track nothing does. */
+  /** Replaces the track that was sent before; `undefined` sends nothing any more. */
   send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void>
   leave(): void
 }
@@ -24,6 +24,6 @@ export interface CallChannel {
 export interface ChannelOptions {
   isVideo: boolean
   events: CallEvents
-  /** Takes what comes from the other side. */
+  /** Called with each track of the other side. */
   receive: (track: MediaStreamTrack) => void
 }

@@ -17,7 +17,7 @@ function phone() {
   onTestFinished(() => engine.leave())
   const screen = document.createElement('video')
   Object.assign(screen, { muted: true, autoplay: true, srcObject: engine.peerMedia, width: 90 })
-  // A film that nobody can see rests.
+  // A video outside the page is paused.
   document.body.append(screen)
   return { engine, told, screen }
 }

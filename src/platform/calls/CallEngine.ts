@@ -13,9 +13,9 @@ interface Sound {
   outputId?: string
 }
 
-/** Carries one call: own camera and microphone, and the channel that leads to the other one. */
+/** The media of one call: own camera and microphone, and the channel to the other person. */
 export class CallEngine {
-  /** What own camera sees, and what comes from the other side. Tracks come and go in both. */
+  /** The own camera's picture, and what the other side sends. Tracks come and go in both. */
   readonly ownPicture = new MediaStream()
   readonly peerMedia = new MediaStream()
 
@@ -35,16 +35,16 @@ export class CallEngine {
   constructor(options: { isVideo: boolean; events: CallEvents }) {
     const receive = (track: MediaStreamTrack) => putIn(this.peerMedia, track)
     this.channel = openCallChannel({ ...options, receive })
-    // Whoever uses it hears of the failure.
+    // The error is handled where the channel is used.
     this.channel.catch(() => {})
   }
 
-  /** Turned off, it is free for other apps. */
+  /** Turned off, the camera is free for other apps. */
   turnCamera(isOn: boolean): Promise<void> {
     return this.cameras.add(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
   }
 
-  /** From front to back, or to another one where a camera doesn't know its side. */
+  /** Between front and back, or to the next camera where their sides are unknown. */
   switchCamera(): Promise<void> {
     return this.cameras.add(async () => {
       this.camera = await anotherThan(this.own.video)
@@ -77,7 +77,7 @@ export class CallEngine {
     if (!this.hasLeft) await channel.join(name, account)
   }
 
-  /** Camera and microphone are off at once, also those that are only being opened. */
+  /** Stops camera and microphone at once, also if they are still being opened. */
   leave(): void {
     this.hasLeft = true
     for (const track of Object.values(this.own)) track.stop()
@@ -130,7 +130,7 @@ async function anotherThan(camera?: MediaStreamTrack): Promise<MediaTrackConstra
   return { deviceId: { exact: cameras.at(at - 1)?.deviceId } }
 }
 
-/** Takes the place of what the stream had of this kind. */
+/** Replaces the stream's track of the same kind. */
 function putIn(stream: MediaStream, track?: MediaStreamTrack): void {
   for (const old of stream.getTracks())
     if (!track || old.kind === track.kind) stream.removeTrack(old)

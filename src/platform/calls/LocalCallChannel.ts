@@ -11,14 +11,14 @@ type Signal =
   | { kind: 'candidate'; candidate: RTCIceCandidateInit }
   | { kind: 'camera'; isOn: boolean }
 
-/** Leads straight from one browser to another; a server only passes on what they have to agree on. */
+/** A direct connection between two browsers. The local cloud only passes on their signals. */
 export class LocalCallChannel implements CallChannel {
   private readonly tracks: Partial<Record<MediaKind, MediaStreamTrack>> = {}
   private readonly line: OwnLine
   /** A candidate must not overtake the description that it belongs to. */
   private readonly turns = new Queue()
   private connection?: RTCPeerConnection
-  /** Made before anybody is there, so that whoever answers is seen the sooner. */
+  /** Made before the other person joins, so that the picture comes sooner. */
   private offer?: Promise<RTCPeerConnection>
   private described?: RTCPeerConnection
   private socket?: WebSocket
@@ -54,14 +54,14 @@ export class LocalCallChannel implements CallChannel {
     this.socket?.close()
   }
 
-  /** Pictures and sound end with the line, which the browser by itself would notice only later. */
+  /** A lost socket ends pictures and sound at once; the browser would notice it only later. */
   private open(url: URL, tellOpen: () => void): void {
     if (this.hasLeft) return
     const socket = new WebSocket(url)
     this.socket = socket
     socket.onopen = () => {
       this.offer = this.makeOffer()
-      // It ends unfinished where somebody else has made one.
+      // It is abandoned if the other side has made one.
       this.offer.catch(() => {})
       this.line.turn(true)
       tellOpen()
@@ -109,7 +109,7 @@ export class LocalCallChannel implements CallChannel {
   }
 
   private async answer(offer: RTCSessionDescriptionInit): Promise<void> {
-    // Who makes an offer was in the channel before us.
+    // Only somebody who was there before us makes an offer.
     this.options.events.joined()
     const connection = this.connect()
     await connection.setRemoteDescription(offer)
@@ -128,12 +128,12 @@ export class LocalCallChannel implements CallChannel {
     this.tellCamera()
   }
 
-  /** Both sides are on one machine, so that none needs a server to find its own address. */
+  /** Both sides are on one machine, so no server is needed to find their addresses. */
   private connect(): RTCPeerConnection {
     this.connection?.close()
     const connection = new RTCPeerConnection({ iceServers: [] })
     connection.onicecandidate = ({ candidate }) => {
-      // Those that were there before lie in the description.
+      // Earlier ones are part of the description.
       if (candidate && this.described === connection)
         this.say({ kind: 'candidate', candidate: candidate.toJSON() })
     }

@@ -8,7 +8,7 @@ interface PhoneCalls {
   ): Promise<PluginListenerHandle>
 }
 
-/** No page takes calls for the phone: whoever tries the app dispatches this event to the window. */
+/** A browser accepts no phone calls. To try it out, dispatch this event to the window. */
 class BrowserCalls extends WebPlugin {
   constructor() {
     super()
@@ -30,13 +30,13 @@ const phoneCalls = registerPlugin<PhoneCalls>('METHOD_CHANNEL_CALLS', {
 
 let listening: Promise<PluginListenerHandle> | undefined
 
-/** Tells of the calls that the phone itself has taken. */
+/** Reports calls that were accepted outside the app. */
 export const MyCallbackInterface = {
-  /** There is one handler, the last. */
+  /** Replaces the handler that was registered before. */
   registerCallback(handler: (acceptedAtMs: number) => void): void {
     void remove(listening)
     listening = phoneCalls.addListener('onCallAccepted', ({ time }) => handler(Number(time)))
-    // Some phones have no such channel.
+    // Not every phone has this plug-in.
     listening.catch(() => {})
   },
 }

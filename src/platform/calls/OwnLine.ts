@@ -1,15 +1,15 @@
 import type { CallEvents } from './CallChannel'
 
-/** In every lift a line breaks for a while; after so long it counts as lost. */
+/** Milliseconds after which a broken connection counts as lost; in a lift it breaks for a while. */
 const PATIENCE = 10_000
 
-/** Our own way to the channel. */
+/** Watches the own connection to the channel. */
 export class OwnLine {
   private patience?: ReturnType<typeof setTimeout>
 
   constructor(private readonly events: CallEvents) {}
 
-  /** It isn't there yet. */
+  /** Starts the ten seconds after which the connection counts as lost. */
   expect(): void {
     this.patience ??= setTimeout(() => this.events.lineLost(), PATIENCE)
   }

@@ -27,11 +27,11 @@ export class AgoraAudioController extends OpenCall {
   protected override async openMicrophone(): Promise<void> {
     const wanted = this.speakerOn
     const { isLoud, hasChoice, outputId = '' } = await this.engine.openMicrophone(wanted)
-    // A later tap has an answer of its own.
+    // A later tap shows its own result.
     if (this.speakerOn === wanted) this.show({ speakerOn: isLoud, hasSpeaker: hasChoice, outputId })
   }
 
-  /** The page stays and says so. */
+  /** The page stays open and says that the call has ended. */
   protected override leaveWithPeer(): void {
     this.finish()
   }

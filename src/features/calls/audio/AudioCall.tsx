@@ -16,7 +16,7 @@ interface Props {
   call: AgoraAudioController
 }
 
-/** A call without pictures. */
+/** The page of a voice call. */
 export const AudioCall = observer(function AudioCall() {
   const wanted = useArgument('/audioCallPage')
   const call = useOpenCall(() => new AgoraAudioController(wanted))

@@ -1,7 +1,7 @@
 import { flag, integer, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
-/** An odd value ends no call. */
+/** An unreadable value counts as absent, so that it can't end a call. */
 const fields = {
   callerName: text('CALLERNAME').leftOutWhenAbsent().ifReadable(),
   dp: text('DP').leftOutWhenAbsent().ifReadable(),
@@ -16,7 +16,7 @@ const fields = {
   type: text('TYPE').leftOutWhenAbsent().ifReadable(),
 }
 
-/** What one side of a call says of it. */
+/** One side's record of a call. */
 export const CallHistoryModel = record('CallHistoryModel', fields)
 export type CallHistoryModel = RecordOf<typeof fields>
 

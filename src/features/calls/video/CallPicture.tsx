@@ -10,10 +10,10 @@ interface Props {
   isOwn: boolean
 }
 
-/** Fingers are never quite still. */
+/** Pixels that a finger may move during a tap. */
 const TREMBLE = 6
 
-/** What one side's camera sees: over the whole screen, or small, to be moved and tapped. */
+/** One side's camera, full screen or as the small picture, which can be dragged and tapped. */
 export const CallPicture = observer(function CallPicture({ call, isOwn }: Props) {
   const isMain = isOwn ? !call.isPeerThere || call.swapped : !call.swapped
   const drag = useDrag(call)
@@ -49,7 +49,7 @@ function NoCamera({ call: { call }, isOwn, isMain }: Props & { isMain: boolean }
   )
 }
 
-/** Moves the small picture. The tap that ends a movement is none. */
+/** Drags the small picture. The click at the end of a drag isn't a tap. */
 function useDrag(call: VideoCallController) {
   const finger = useRef({ x: 0, y: 0, way: 0, isDown: false })
   return {

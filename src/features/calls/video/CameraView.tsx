@@ -3,11 +3,11 @@ import styles from './CameraView.module.css'
 
 interface Props {
   media: MediaStream
-  /** As in a mirror, which is how people know themselves. */
+  /** For the own front camera: people are used to their mirror image. */
   isMirrored?: boolean
 }
 
-/** What a camera sees, without its sound. */
+/** A camera's picture, without sound. */
 export function CameraView({ media, isMirrored }: Props) {
   const screen = useRef<HTMLVideoElement>(null)
   useEffect(() => {

@@ -15,7 +15,7 @@ interface Props {
   call: VideoCallController
 }
 
-/** A call with both pictures, one over the whole screen and one in a corner. */
+/** The page of a video call: one picture over the whole screen, the other one small. */
 export const VideoCallPage = observer(function VideoCallPage() {
   const wanted = useArgument('/videoCallPage')
   const call = useOpenCall(() => new VideoCallController(wanted))
