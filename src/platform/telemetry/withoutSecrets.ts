@@ -1,13 +1,13 @@
 import { inLogForm, MASK, SECRET_KEYS, without } from '../http/mask'
 
-const SECRET_NAME = `(?:token|password|\\b(?:${[...SECRET_KEYS].join('|')})\\b)`
+const SECRET_NAME = `(?:token|password|secret|session|cookie|\\b(?:${[...SECRET_KEYS].join('|')})\\b)`
 
 /** Each matches only what has to go, so that the text around it still tells what happened. */
 const SECRETS = [
   // A named value, as it is or in an address. Nobody knows where it ends, so the line goes with it.
-  `(?<=${SECRET_NAME}\\w*(?:[\\s"'\\\\]|%2[02])*(?:[:=]|%3[AD])).+`,
+  `(?<=${SECRET_NAME}\\w*(?:[\\s"'\\\\]|%2[02])*(?:[:=>]|%(?:25)*3[AD])).+`,
   // "No child with the token child-mia", but not "Unexpected token <".
-  `(?<=${SECRET_NAME}[\\s"']+)(?=\\S*[\\d-])[\\w.~+/=-]{4,}`,
+  `(?<=${SECRET_NAME}[\\s"',]+)(?=\\S*[\\d-])[\\w.~+/=-]{4,}`,
   /(?<=\b(?:bearer|basic)(?:\s|%20)+)[\w.~+/=-]{4,}/u.source,
   // The query of an address, but not "a?.b"; what follows a "#" in it; a picture that is one.
   /(?<=\w\/?\?|\/[^\s"'<>)]*#|\bdata:)(?!\.)[^\s"'<>)]+/u.source,
@@ -17,7 +17,8 @@ const SECRETS = [
   // An e-mail address, or a name and password before a host.
   /[^\s/"'<>@]+@[\w.-]+\.\w+/u.source,
   // A phone number, in any country's digits and with anything between them.
-  /(?:\+|%2B)?\(?\p{Nd}(?:(?:[\t\p{Zs}\p{Pd}\p{Cf}()./+]|%(?:20|2[89BDF])){0,4}\p{Nd}){5,}/u.source,
+  /(?:\+|%2B)?\(?\p{Nd}(?:(?:[\t\p{Zs}\p{Pd}\p{Cf}()./+_]|%(?:20|2[89BDF])){0,4}\p{Nd}){5,}/u
+    .source,
 ]
 
 /** The app's own scripts stay: their names look like tokens, and their columns like phone numbers. */
