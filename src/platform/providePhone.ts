@@ -5,8 +5,8 @@ import { CustomCacheManager } from './media-cache/CustomCacheManager'
 import { PushAddress } from './push/PushAddress'
 
 /**
- * What this phone has, whoever is signed in. What keeps something is made at once: it empties what an
- * account leaves, also when nothing was read from it.
+ * Provides what belongs to the phone and not to an account. The first three store data, so they are
+ * created now: they delete an account's data at sign-out, even if nothing has used them.
  */
 export function providePhone(): void {
   const boxes = new HiveHelper()

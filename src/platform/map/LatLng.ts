@@ -1,4 +1,4 @@
-/** A position on earth; the zoom comes along where a camera is meant, the accuracy in metres. */
+/** A position on earth. `zoom` is set for a camera; `accuracy` is in metres. */
 export interface LatLng {
   latitude: number
   longitude: number
@@ -6,7 +6,7 @@ export interface LatLng {
   accuracy?: number
 }
 
-/** Devices that don't know where they are say 0, or a position that the earth doesn't have. */
+/** Whether the position is valid. Devices without one send 0 or impossible values. */
 export function isPlace<T extends Partial<LatLng>>(at: T): at is T & LatLng {
   const { latitude, longitude } = at
   return !!latitude && !!longitude && Math.abs(latitude) < 90 && Math.abs(longitude) <= 180

@@ -19,16 +19,16 @@ export interface MapPath {
   width?: number
 }
 
-/** The circles and paths that lie on the ground of one map. */
+/** The circles and paths on one map, which lie below its markers. */
 export class MapDrawings {
   private readonly circles = new Map<string, MapCircle>()
   private readonly paths = new Map<string, MapPath>()
   private isWaiting = false
-  /** Before the first style, there is no ground to draw on. */
+  /** Nothing can be drawn before the first style is loaded. */
   private hasGround = false
 
   constructor(private readonly engine: Engine) {
-    // A new style takes everything off the map that wasn't its own.
+    // A new style removes all layers that aren't its own.
     engine.on('style.load', () => this.addLayers())
   }
 
@@ -56,7 +56,7 @@ export class MapDrawings {
     this.draw()
   }
 
-  /** Many changes at once are drawn once. */
+  /** Combines changes that are made at the same time into one redraw. */
   private draw(): void {
     if (this.isWaiting || !this.hasGround) return
     this.isWaiting = true

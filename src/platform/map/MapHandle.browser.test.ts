@@ -77,7 +77,7 @@ test('markers that would cover each other can all be seen and tapped, at every z
   expect(tapped).toEqual(['mia', 'leo', 'ida'])
 })
 
-test('a point of a path stays on it, whatever lies there', async () => {
+test('an exact marker stays on its position, even if others are there', async () => {
   for (const id of ['start', 'end'])
     map.markers.place({ id, position: home, element: avatar(), isExact: true })
   place('mia', home)
@@ -87,7 +87,7 @@ test('a point of a path stays on it, whatever lies there', async () => {
     expect(onScreen(marker).x).toBeCloseTo(map.toScreen(home).x, 0)
 })
 
-test('a marker placed again keeps its picture and glides to its new place', async () => {
+test('a marker placed again keeps its picture and moves to its new position with an animation', async () => {
   place('mia', home)
   const [before] = visibleMarkers()
   const picture = before!.firstElementChild
@@ -98,7 +98,7 @@ test('a marker placed again keeps its picture and glides to its new place', asyn
   expect(before!.firstElementChild).toBe(picture)
 })
 
-test('a marker keeps its place while the map slides and zooms, also over the date line', async () => {
+test('a marker keeps its position while the map is panned and zoomed, even across the date line', async () => {
   const standsAt = (position: LatLng) =>
     vi.waitFor(() => {
       const seen = onScreen(visibleMarkers()[0]!)
@@ -122,7 +122,7 @@ test('a marker keeps its place while the map slides and zooms, also over the dat
   expect(Math.abs(onScreen(visibleMarkers()[0]!).x - 195)).toBeLessThan(195)
 })
 
-test('clearing leaves no marker behind, not even in a cluster', async () => {
+test('clearing removes all markers, even those in clusters', async () => {
   map.markers.isClustering = true
   place('mia', home)
   place('leo', home)
@@ -138,7 +138,7 @@ test('clearing leaves no marker behind, not even in a cluster', async () => {
   await expect(map.moveToNearestMarker()).resolves.toBeUndefined()
 })
 
-test('a movement that is overtaken still ends', async () => {
+test('a movement that is replaced by another one still resolves', async () => {
   const first = map.moveTo(school, { zoom: 16 })
   const second = map.moveTo(home, { zoom: 17 })
   await Promise.all([first, second])

@@ -11,11 +11,14 @@ export type MapKind = 'street' | 'terrain'
 
 export interface MapSettings {
   styleUrl: string
-  /** The look of the kind `terrain`; without it both kinds look the same. */
+  /** The style of the kind `terrain`. Without it, both kinds look the same. */
   terrainStyleUrl?: string
-  /** Where the camera begins. */
+  /** The first position of the camera. */
   start?: LatLng
-  /** Where something lies on the map now: the camera shows what it is asked for beside that. */
+  /**
+   * The parts of the map that are covered now, for example by a card. The camera shows positions beside
+   * them.
+   */
   covers?: () => MapArea[]
   onTap?: (position: LatLng) => void
   onMove?: (camera: LatLng, isByUser: boolean) => void
@@ -23,28 +26,30 @@ export interface MapSettings {
 }
 
 export interface FitOptions {
-  /** So many pixels of the map are left around what is shown. */
+  /** px around the positions that are shown. */
   padding: number
   isAnimated?: boolean
-  /** A single position is shown at the zoom that the map has, not from nearby. */
+  /** Shows a single position at the current zoom, instead of from nearby. */
   keepsZoom?: boolean
 }
 
 // The app counts zoom on tiles of 256 pixels, the engine on tiles of 512.
 const zoomShift = 1
 const cameraMilliseconds = 300
-/** So long the streets wait for what stands on them. */
+/** ms that the streets wait for the markers. */
 const PATIENCE = 1000
-/** Near enough for every marker to stand for itself. */
+/** Close enough for all markers to be separate. */
 const closestFit = 19
-/** So near to the edge of the map, or to what lies on it, half of a marker may be hidden. */
+/**
+ * px. So close to the edge of the map, or to something that covers it, half of a marker may be hidden.
+ */
 const edge = 40
 
 /** One open map: its markers, its drawings and its camera. */
 export class MapHandle {
   readonly markers: MapMarkers
   readonly drawings: MapDrawings
-  /** Measured when it changes, since measuring costs a layout. */
+  /** The whole map. It is measured only when its size changes, since measuring costs a layout. */
   private whole!: MapArea
   private shownKind: MapKind = 'street'
   private stage: 'bare' | 'styled' | 'closed' = 'bare'
@@ -85,7 +90,7 @@ export class MapHandle {
     })
     engine.on('moveend', () => settings.onIdle?.(this.camera))
     engine.on('style.load', () => (this.hasStyle = true))
-    // Without a line the markers stand on plain ground; the streets come with the line.
+    // Offline, the markers are shown without streets, which are loaded when there is a connection.
     engine.on('error', () => {
       this.hasGaps = true
       if (this.hasStyle) return
@@ -97,8 +102,8 @@ export class MapHandle {
   }
 
   /**
-   * What stands on the map comes before its streets, whose first picture keeps a phone busy. They come
-   * by themselves when nobody calls.
+   * Loads the streets. Call it when the markers are shown, since drawing the streets keeps a phone
+   * busy. After `PATIENCE`, they are loaded without it.
    */
   async showStreets(): Promise<void> {
     await whenIdle()
@@ -121,7 +126,7 @@ export class MapHandle {
     this.loadStyle()
   }
 
-  /** Ends when the camera rests, also when another movement took over. */
+  /** Resolves when the camera has stopped, also if another movement has replaced this one. */
   async moveTo(position: LatLng, options: { zoom?: number; isAnimated?: boolean } = {}) {
     const { left, top, right, bottom } = this.free
     const { whole } = this
@@ -143,7 +148,7 @@ export class MapHandle {
     const longitudes = places.map(({ longitude }) => longitude)
     const { whole } = this
     const { left, top, right, bottom } = this.free
-    /** Clear of the edge and of what covers it, but never more than there is. */
+    /** The padding on one side, beside what covers it: never more than a third of the free room. */
     const clear = (covered: number, room: number) =>
       covered + Math.min(Math.max(padding - covered, edge), room / 3)
     const camera = this.engine.cameraForBounds(
@@ -170,10 +175,7 @@ export class MapHandle {
     )
   }
 
-  /**
-   * Shows all markers, or those with these ids and whatever else would then stand under something
-   * that lies on the map.
-   */
+  /** Shows all markers, or those with these ids and the ones that would then be covered. */
   async fitMarkers(options: FitOptions & { ids?: string[] }): Promise<void> {
     const { ids } = options
     const { list } = this.markers
@@ -184,7 +186,7 @@ export class MapHandle {
     }
   }
 
-  /** Goes to the marker nearest to the middle of what is seen, and tells where it stands. */
+  /** Moves to the marker nearest to the middle of the visible part, and resolves to its position. */
   async moveToNearestMarker(): Promise<LatLng | undefined> {
     const { left, top, right, bottom } = this.free
     const middle = this.engine.unproject([(left + right) / 2, (top + bottom) / 2])
@@ -200,8 +202,8 @@ export class MapHandle {
   }
 
   /**
-   * Moves the map only when the position lies at its edge, outside, or under something else. A map
-   * that is on its way somewhere is left alone, as is one that a page covers.
+   * Moves the map only if the position is near its edge, outside or covered. Does nothing while the map
+   * is moving or another page covers it.
    */
   async reveal(position: LatLng): Promise<void> {
     if (this.engine.isMoving() || !this.whole.right) return
@@ -246,19 +248,19 @@ export class MapHandle {
     )
   }
 
-  /** What of the map can be seen. */
+  /** The part of the map that isn't covered. */
   private get free(): MapArea {
     return freeArea(this.whole, this.settings.covers?.() ?? [])
   }
 
-  /** Lets a position glide to where `offset` points from the middle of the map. */
+  /** Moves a position to `offset`, in px from the middle of the map. */
   private async ease(
     position: LatLng,
     options: { zoom?: number; isAnimated?: boolean; offset?: [number, number] },
   ): Promise<void> {
     const { latitude, longitude } = normalised(position)
     const { zoom, isAnimated = true, offset } = options
-    // Ends the running movement now, or its end would be taken for the end of this one.
+    // Ends the running movement first, or its `moveend` would be taken for the new one's.
     this.engine.stop()
     const rests = this.engine.once('moveend')
     this.engine.easeTo({

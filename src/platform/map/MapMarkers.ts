@@ -8,13 +8,15 @@ import { stepAside } from './stepAside'
 export interface MapMarker extends Stance {
   id: string
   position: LatLng
-  /** What is drawn. Without it, what is drawn under this id already stays and moves. */
+  /** The element to show. Omit it to keep the one that this marker has. */
   element?: HTMLElement
   /** The marker's name for a screen reader. */
   label?: string
-  /** Higher ones lie above lower ones; the selected one lies above all. */
+  /** Markers with a higher order lie above others, and the selected marker above all. */
   order?: number
-  /** Stands on its position also where it covers others, which else step aside. */
+  /**
+   * Stays on its position even if it covers others. Without it, markers that overlap are moved apart.
+   */
   isExact?: boolean
   onTap?: () => void
 }
@@ -25,17 +27,17 @@ interface Placed extends MapMarker {
 }
 
 const clusterReach = 44
-/** Watches that walk make room for each other so often, in milliseconds; the browser glides between. */
+/** ms between two attempts to move overlapping markers apart. The browser animates between them. */
 const spreadPause = 200
-/** From this zoom of the engine on, every marker stands for itself. */
+/** From this zoom of the engine on, no markers are clustered. */
 const noClustersFrom = 18
 
-/** The markers of one map, matched by id: two at one spot are two. */
+/** The markers of one map. Each has an id of its own, even if several are at the same position. */
 export class MapMarkers {
   private readonly placed = new Map<string, Placed>()
   private readonly clusters = new Map<string, Pin>()
   private readonly layer: PinLayer
-  /** The frames of those that clusters stand for. */
+  /** The frames of the markers that are hidden in clusters. */
   private hidden: ReadonlySet<HTMLElement> = new Set()
   private selected?: string
   private isClusteringOn = false
@@ -94,14 +96,17 @@ export class MapMarkers {
     for (const { id } of this.list) this.remove(id)
   }
 
-  /** Lifts one marker above the others and marks it with `data-selected`; none without an id. */
+  /**
+   * Shows one marker above the others and marks it with `data-selected`. Without an id, none is
+   * selected.
+   */
   select(id?: string): void {
     this.selected = id
     for (const placed of this.placed.values()) this.stack(placed)
     this.arrangeSoon()
   }
 
-  /** Rings spread from this marker, and from no other, until `stopPulse`. */
+  /** Shows spreading rings around this marker only, until `stopPulse`. */
   pulse(id: string): void {
     if (!this.placed.has(id)) return
     for (const { frame, id: other } of this.placed.values()) {
@@ -134,7 +139,7 @@ export class MapMarkers {
     frame.addEventListener('click', (event) => {
       const tapped = this.placed.get(id)?.onTap
       if (!tapped) return
-      // The map would take it for a tap on the ground.
+      // Otherwise the map would handle the tap too.
       event.stopPropagation()
       tapped()
     })
@@ -152,7 +157,7 @@ export class MapMarkers {
     this.nextFrame()
   }
 
-  /** Many changes at once are shown once. */
+  /** Combines changes that are made at the same time into one frame. */
   private nextFrame(): void {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0
@@ -173,7 +178,7 @@ export class MapMarkers {
     this.arrangedZoom = this.clusterZoom
     const groups = this.isClusteringOn ? this.crowded() : []
     const hidden = new Set(groups.flat().map(({ frame }) => frame))
-    // Of many markers that walk, few change this.
+    // Change only what differs: few of many moving markers enter or leave a cluster.
     for (const frame of new Set([...this.hidden, ...hidden]))
       frame.toggleAttribute('data-clustered', hidden.has(frame))
     this.hidden = hidden
@@ -240,7 +245,7 @@ export class MapMarkers {
     this.clusters.set(key, this.layer.add(element, at))
   }
 
-  /** What would lie on top of each other on the screen stands side by side, to be seen and tapped. */
+  /** Moves overlapping markers apart on the screen, so that all can be seen and tapped. */
   private spread(now: number): void {
     this.isSpread = true
     this.spreadAt = now

@@ -2,15 +2,17 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { MapHandle, type MapSettings } from './MapHandle'
 
 export interface MapViewProps extends MapSettings {
-  /** The map can take markers and move its camera from here on. */
+  /** The map is ready for markers and camera movements. */
   onReady: (map: MapHandle) => void
   onClosed: (map: MapHandle) => void
   onFailed?: (reason: unknown) => void
-  /** What will stand on the map is still on its way. */
+  /** The markers are still loading, and the streets wait for them. */
   isLoading?: boolean
 }
 
-/** A map that fills its parent. `start` counts when it opens; callbacks may change at any time. */
+/**
+ * A map that fills its parent. `start` is only used when it opens; callbacks may change at any time.
+ */
 export function MapView(props: MapViewProps) {
   const container = useRef<HTMLDivElement>(null)
   const latest = useRef(props)

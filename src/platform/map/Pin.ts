@@ -1,16 +1,16 @@
 import type { LatLng } from './LatLng'
 
-/** How an element stands on its position. */
+/** How an element is placed at its position. */
 export interface Stance {
-  /** Which part of it stands there. */
+  /** The part of the element that is at the position. */
   anchor?: 'center' | 'bottom'
   /** Clockwise from north, in radians. */
   turn?: number
 }
 
-/** An element that stands on one position of the map. */
+/** An element at a position of the map. */
 export class Pin {
-  /** Where it lies on the layer, in pixels. */
+  /** Its place on the layer, in px. */
   spot = { x: 0, y: 0 }
   private width = 0
   private isGliding = false
@@ -40,14 +40,17 @@ export class Pin {
     this.draw()
   }
 
-  /** The browser shows the way there, unless the map is zoomed or turned meanwhile. */
+  /**
+   * Moves to a new position with an animation, which is cut short if the map is zoomed or turned
+   * meanwhile.
+   */
   glideTo(position: LatLng): void {
     this.setGliding(true)
     this.position = position
     this.put()
   }
 
-  /** By so many pixels it stands beside its position. */
+  /** Moves the element away from its position, by `x` and `y` px. */
   setAside({ x, y }: { x: number; y: number }): void {
     const aside = x === 0 && y === 0 ? '' : `${x}px ${y}px`
     if (aside === this.aside) return

@@ -3,13 +3,13 @@ import type { LatLng } from './LatLng'
 import { Pin, type Stance } from './Pin'
 
 /**
- * Where the pins of one map lie. While the map only slides, the layer slides as a whole and no pin
- * is touched: the engine's own markers do more at each step than fifty of them can afford.
+ * The layer with the pins of one map. While the map is only panned, the layer moves as a whole. The
+ * engine's own markers would each be moved at every step, which is too slow for fifty of them.
  */
 export class PinLayer {
   private readonly element = document.createElement('div')
   private readonly pins = new Set<Pin>()
-  /** A place of the map, and where it lay when the pins were last laid out one by one. */
+  /** A position, and where it was on the screen when all pins were last placed. */
   private fixed!: { place: LngLat; x: number; y: number }
   private view = ''
 
@@ -52,15 +52,15 @@ export class PinLayer {
     return `${this.engine.getZoom()} ${this.engine.getBearing()}`
   }
 
-  /** How far the layer has slid since. */
+  /** How far the map has been panned since then, in px. */
   private get shift(): { x: number; y: number } {
     const { x, y } = this.engine.project(this.fixed.place)
     return { x: x - this.fixed.x, y: y - this.fixed.y }
   }
 
-  /** Where a position lies on the layer, in pixels. */
+  /** The place of a position on the layer, in px. */
   pointOf({ latitude, longitude }: LatLng): { x: number; y: number } {
-    // Of the endlessly many worlds side by side, the one in the middle of the map.
+    // The map repeats the world side by side. Take the copy in the middle of the map.
     const world = 360 * Math.round((this.fixed.place.lng - longitude) / 360)
     const { x, y } = this.engine.project([longitude + world, latitude])
     const { shift } = this

@@ -11,7 +11,7 @@ export { default as Supercluster } from 'supercluster'
 
 let spare: Map | undefined
 
-/** Making a map keeps a phone busy for a while. Whoever has time makes the next one here. */
+/** Creates the next map in advance, since that keeps a phone busy. Call it when the phone is idle. */
 export function prepareMap(): void {
   if (spare) return
   const container = makeContainer()
@@ -27,7 +27,7 @@ export function mapIn(parent: HTMLElement): Map {
   const container = map.getContainer()
   container.classList.remove('map-spare')
   parent.append(container)
-  // Another size costs as much as another map.
+  // Resizing takes as long as creating a map.
   const { clientWidth, clientHeight } = map.getCanvas()
   const isFitting = clientWidth === parent.clientWidth && clientHeight === parent.clientHeight
   return isFitting ? map : map.resize()

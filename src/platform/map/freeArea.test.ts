@@ -24,6 +24,6 @@ test.each([
   ['a card and a panel', [panel, post], area(0, 245, 390, 489)],
   ['something outside', [area(0, 700, 390, 911)], map],
   ['a panel over all of it', [area(0, -1, 390, 701)], map],
-])('under %s', (_, covers, free) => {
+])('a map under %s', (_, covers, free) => {
   expect(freeArea(map, covers)).toEqual(free)
 })

@@ -6,7 +6,7 @@ export interface MapArea {
   bottom: number
 }
 
-/** The part of a map on which nothing lies. One that is covered altogether counts as bare. */
+/** The largest part of a map that isn't covered. A cover that would leave nothing free is ignored. */
 export function freeArea(map: MapArea, covers: readonly MapArea[]): MapArea {
   let free = map
   for (const cover of covers.toSorted((one, other) => sizeOf(other) - sizeOf(one))) {

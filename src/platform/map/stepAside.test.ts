@@ -4,7 +4,7 @@ import { stepAside, type Disc } from './stepAside'
 const radius = 28
 const at = (x: number, y = 0): Disc => ({ x, y, radius })
 
-/** The smallest distance between two of them once they have moved. */
+/** The smallest distance between two discs after they have moved. */
 const closest = (discs: Disc[]) => {
   const moves = stepAside(discs)
   const places = discs.map(({ x, y }, index) => [x + moves[index]!.x, y + moves[index]!.y] as const)
@@ -14,7 +14,7 @@ const closest = (discs: Disc[]) => {
   return Math.min(...gaps)
 }
 
-test('two at one spot stand side by side, those with room stay', () => {
+test('two discs at one point move side by side, and those with room stay', () => {
   const [one, other, far] = stepAside([at(0), at(0), at(100)])
   expect(one).toEqual({ x: expect.closeTo(-28, 0) as number, y: expect.closeTo(0) as number })
   expect(other).toEqual({ x: expect.closeTo(28, 0) as number, y: expect.closeTo(0) as number })
@@ -25,12 +25,12 @@ test.each([
   ['a whole family at one spot', Array.from({ length: 8 }, () => at(0))],
   ['in one house', [at(0), at(9, 4), at(-3, 12), at(30, 0)]],
   ['in a row', [at(0), at(40), at(80), at(120)]],
-])('%s, none hides another', (_, discs) => {
+])('%s, none covers another', (_, discs) => {
   expect(closest(discs)).toBeGreaterThan(2 * radius - 2)
 })
 
-test('the others make way for the one that is chosen', () => {
-  const [chosen, other] = stepAside([{ ...at(0), isFixed: true }, at(5)])
-  expect(chosen).toEqual({ x: 0, y: 0 })
+test('a fixed disc stays, and the others move away', () => {
+  const [fixed, other] = stepAside([{ ...at(0), isFixed: true }, at(5)])
+  expect(fixed).toEqual({ x: 0, y: 0 })
   expect(other!.x).toBeGreaterThan(48)
 })

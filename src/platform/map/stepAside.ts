@@ -1,17 +1,17 @@
-/** A round thing on the screen, in pixels. */
+/** A circle on the screen, in px. */
 export interface Disc {
   x: number
   y: number
   radius: number
-  /** The others make way for it. */
+  /** This disc stays, and only the others move. */
   isFixed?: boolean
 }
 
 const MOST_ROUNDS = 30
-/** Those at the very same spot part in these directions. */
+/** Discs at the same point move apart in these directions. */
 const directions = [Math.PI, 0, -Math.PI / 2, Math.PI / 2]
 
-/** How far each disc must move so that none hides another. Those with room enough stay. */
+/** How far each disc must move so that none overlap. Those with enough room stay. */
 export function stepAside(discs: readonly Disc[]): { x: number; y: number }[] {
   const moved = discs.map(({ x, y }, index) => {
     const turn = Math.floor(index / directions.length)
@@ -31,7 +31,7 @@ export function stepAside(discs: readonly Disc[]): { x: number; y: number }[] {
       : { x: moved[index]!.x - x, y: moved[index]!.y - y },
   )
 
-  /** True when the two were too close. */
+  /** Moves two discs apart. Returns true if they were too close. */
   function part(a: number, b: number): boolean {
     const one = moved[a]!
     const other = moved[b]!

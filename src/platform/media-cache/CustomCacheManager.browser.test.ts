@@ -35,10 +35,10 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** What a new start of the app finds on the phone. */
+/** A cache as after a restart of the app. */
 const restarted = () => new CustomCacheManager()
 
-test('a picture is loaded once, also when many ask at once and after a restart', async () => {
+test('a picture is requested once, even by several callers at the same time and after a restart', async () => {
   const cache = new CustomCacheManager()
   const addresses = await Promise.all([1, 2, 3].map(() => cache.load(ADDRESS, BOUNDS)))
   expect(new Set(addresses).size).toBe(1)
@@ -63,7 +63,7 @@ test('after a day the old picture is shown while the new one loads', async () =>
 
 test.each([
   [1000, 1000, 240],
-  // A long one keeps what can be read.
+  // A long one stays wide enough to be read.
   [500, 8000, 60],
 ])('a picture of %d × %d is stored %d wide', async (width, height, storedWidth) => {
   picture = await draw(width, height)
@@ -79,14 +79,14 @@ test('a small file with a picture that would fill the memory is refused', async 
   await expect(loading).rejects.toThrow('16000 × 16000')
 })
 
-test('a refused picture is an error and is asked for again', async () => {
+test('a refused picture rejects, and is requested again the next time', async () => {
   server.mockResolvedValueOnce(new Response(null, { status: 404 }))
   const cache = new CustomCacheManager()
   await expect(cache.load(ADDRESS, BOUNDS)).rejects.toThrow('404')
   expect(await widthOf(await cache.load(ADDRESS, BOUNDS))).toBe(100)
 })
 
-test('a picture that scripts may not read is drawn from its own address, at once the next time', async () => {
+test('a picture that scripts may not read is shown from its own address, at once the next time', async () => {
   const readable = URL.createObjectURL(picture)
   server.mockRejectedValue(new TypeError('Failed to fetch'))
   const cache = new CustomCacheManager()
@@ -95,14 +95,14 @@ test('a picture that scripts may not read is drawn from its own address, at once
   server.mockImplementation(async () => new Response(picture))
 })
 
-test('a picture without a response is an error, so that whoever shows it tries again', async () => {
+test('a picture without a response rejects, so that the caller can try again', async () => {
   server.mockRejectedValueOnce(new TypeError('Failed to fetch'))
   const cache = new CustomCacheManager()
   await expect(cache.load(ADDRESS, BOUNDS)).rejects.toThrow("can't be loaded")
   expect(await widthOf(await cache.load(ADDRESS, BOUNDS))).toBe(100)
 })
 
-test('a picture that is made smaller while its account closes is not kept', async () => {
+test('a picture that is scaled while its account closes is not stored', async () => {
   accountScope.resume()
   const response = new Response(picture)
   vi.spyOn(response, 'blob').mockImplementation(async () => {

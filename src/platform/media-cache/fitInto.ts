@@ -3,15 +3,15 @@ export interface Bounds {
   height: number
 }
 
-/** Others may move or are drawn from lines, and lose that when they are made smaller. */
+/** Other types may be animated or vector graphics, which would be lost when scaled. */
 const SHRINKABLE = ['image/jpeg', 'image/png']
 
-/** A small file can hold a picture that fills the phone's memory: each point takes four bytes. */
+/** A small file can contain a picture that fills the phone's memory: each pixel takes four bytes. */
 const MOST_POINTS = 50_000_000
 
 /**
- * The picture, with no more points than the bounds have room for. Their shape is free: a long one would
- * lose its width otherwise.
+ * Scales a picture down to as many pixels as the bounds contain, but keeps its shape. To fit a long
+ * picture into the bounds would make it too narrow.
  */
 export async function fitInto(picture: Blob, bounds: Bounds): Promise<Blob> {
   const address = URL.createObjectURL(picture)
@@ -31,8 +31,8 @@ export async function fitInto(picture: Blob, bounds: Bounds): Promise<Blob> {
 }
 
 /**
- * Read from the head of the file: no browser unpacks a picture that isn't drawn. 0 for no picture;
- * fails for one that nobody should draw.
+ * Reads the size without decoding the picture, since browsers decode only what is drawn. The size is 0
+ * if it is no picture. Rejects if it is too large to be shown.
  */
 export async function sizeAt(address: string): Promise<Bounds> {
   const image = new Image()

@@ -2,10 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { wait } from '@/core/wait'
 import { AndroidPermissions } from './AndroidPermissions'
 
-/** What the phone's owner has allowed so far, and what was asked. */
+/** The permissions that the user has granted, and those that were requested. */
 const granted = new Set<string>()
 const asked: string[] = []
-/** Brings the app back to the front. */
+/** Brings the app back to the foreground. */
 let comeBack = () => {}
 
 const phone = vi.hoisted(() => ({
@@ -31,7 +31,7 @@ const permissions = {
   checkPermission: (name: string, tell: Tell) => tell({ hasPermission: granted.has(short(name)) }),
   requestPermission: (name: string, tell: Tell) => {
     asked.push(short(name))
-    // This one has a page of its own, which doesn't answer.
+    // This one opens a system page, after which there is no callback.
     if (short(name) === 'SYSTEM_ALERT_WINDOW') return
     granted.add(short(name))
     tell({ hasPermission: true })
@@ -54,7 +54,7 @@ test('two quick taps ask once', async () => {
   expect(asked).toEqual(['CAMERA'])
 })
 
-test('a page of the system that tells nothing is over when the user is back', async () => {
+test('a request on a system page without a callback ends when the user is back', async () => {
   const android = new AndroidPermissions()
   const request = android.request({ permission: 'overlay' })
   await vi.waitFor(() => expect(asked).toEqual(['SYSTEM_ALERT_WINDOW']))
@@ -63,7 +63,7 @@ test('a page of the system that tells nothing is over when the user is back', as
   expect(await request).toEqual({ status: 'granted' })
 })
 
-test('a page of the system that answers at once is over when the user is back', async () => {
+test('a visit to the settings, which open at once, ends only when the user is back', async () => {
   phone.openSettings.mockResolvedValue()
   const isBack = vi.fn<() => void>()
   const visit = new AndroidPermissions().openSettings().then(isBack)
@@ -74,9 +74,9 @@ test('a page of the system that answers at once is over when the user is back', 
   await visit
 })
 
-test('the rough place alone is limited, and no answer at all a refusal', async () => {
+test('the approximate location alone counts as limited, and an error as denied', async () => {
   const android = new AndroidPermissions()
-  // So it is while the location is switched off for all apps.
+  // This happens while the location is switched off for all apps.
   phone.askForLocation.mockRejectedValueOnce(new Error('Location services are not enabled'))
   expect(await android.request({ permission: 'location' })).toEqual({ status: 'denied' })
   phone.askForLocation.mockImplementationOnce(

@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** The system's own choosers hand over files and pictures, which needs no permission. */
+/** Photos and files are missing here: the system's own file chooser needs no permission. */
 const systemNames: Partial<Record<Permission, string>> = {
   location: 'ACCESS_FINE_LOCATION',
   camera: 'CAMERA',
@@ -30,9 +30,9 @@ const systemNames: Partial<Record<Permission, string>> = {
   overlay: 'SYSTEM_ALERT_WINDOW',
 }
 
-/** What an Android phone lets the app do. */
+/** The permissions of the app on an Android phone. */
 export class AndroidPermissions implements PhonePermissions {
-  /** Of two questions at once, the system forgets to answer one. */
+  /** Of two requests at once, the system responds to only one. */
   private readonly questions = new Queue()
 
   async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
@@ -41,7 +41,7 @@ export class AndroidPermissions implements PhonePermissions {
 
   request({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     return this.questions.add(async () => {
-      // A second tap has asked, too.
+      // An earlier tap may have got the permission meanwhile.
       if ((await read(permission)) !== 'granted') await ask(permission)
       return this.check({ permission })
     })
@@ -74,14 +74,14 @@ async function ask(permission: Permission): Promise<void> {
   else if (permission === 'overlay')
     await visit(() => put('requestPermission', systemNames.overlay!))
   else if (permission === 'location')
-    // The exact place and the rough one together, or newer phones don't ask. It fails while the
+    // Newer phones ask only for the exact and the approximate location together. Rejects while the
     // phone's location is switched off for all apps.
     await Geolocation.requestPermissions({ permissions: ['location'] }).catch(() => {})
   else await put('requestPermission', systemNames[permission]!)
 }
 
 async function put(question: 'checkPermission' | 'requestPermission', name: string) {
-  // Whoever asks later hears of it at once.
+  // Cordova calls listeners that are added later at once.
   await new Promise((resolve) => document.addEventListener('deviceready', resolve))
   return new Promise<boolean>((resolve, reject) =>
     window.cordova!.plugins.permissions[question](
@@ -92,7 +92,10 @@ async function put(question: 'checkPermission' | 'requestPermission', name: stri
   )
 }
 
-/** Ends when the user is back from a page of the system, whose own answer comes early or never. */
+/**
+ * Opens a page of the system and resolves when the user is back. `open` itself resolves too early, or
+ * never.
+ */
 function visit(open: () => Promise<unknown>): Promise<void> {
   return new Promise((resolve, reject) => {
     const stop = followLifecycle((state) => {

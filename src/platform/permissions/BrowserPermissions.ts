@@ -6,14 +6,14 @@ const askedByBrowsers: Partial<Record<Permission, PermissionName>> = {
   microphone: 'microphone' as PermissionName,
 }
 
-/** A browser asks for few things; what it doesn't know counts as granted. */
+/** Browsers have only a few permissions. Those that they don't know count as granted. */
 export class BrowserPermissions implements PhonePermissions {
   async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     const name = askedByBrowsers[permission]
     if (!name) return { status: 'granted' }
     try {
       const { state } = await navigator.permissions.query({ name })
-      // A browser that was told "no" doesn't ask again.
+      // After a refusal, browsers don't ask again.
       const statuses = { granted: 'granted', prompt: 'denied', denied: 'deniedForGood' } as const
       return { status: statuses[state] }
     } catch {
@@ -27,12 +27,12 @@ export class BrowserPermissions implements PhonePermissions {
       if (permission === 'camera') await tryMedia({ video: true })
       if (permission === 'microphone') await tryMedia({ audio: true })
     } catch {
-      // The answer below says what came of it.
+      // The status is read below.
     }
     return this.check({ permission })
   }
 
-  /** No page can open a browser's settings; the user finds them beside the address. */
+  /** A page can't open the browser's settings. The user finds them beside the address. */
   async openSettings(): Promise<void> {}
   async openLocationSettings(): Promise<void> {}
 }

@@ -6,7 +6,9 @@ import type { Session } from '../session/Session'
 import { PermissionHelper, type ExplainRefusal } from './PermissionHelper'
 import type { PermissionStatus } from './PhonePermissions'
 
-/** The system's present state, and what its next question will be answered with. */
+/**
+ * The current status, the status after the next request, and the status after a visit to the settings.
+ */
 const system = vi.hoisted(() => ({ status: 'denied', answer: 'denied', inSettings: 'denied' }))
 vi.mock('./PhonePermissions', () => ({
   phonePermissions: {
@@ -29,7 +31,7 @@ beforeEach(() => {
   provide('Session', () => ({ fireStoreUserNo: '+1555' }) as Session)
 })
 
-test('what is granted already asks and tells nothing', async () => {
+test('a granted permission is neither requested nor reported again', async () => {
   set('granted')
   const helper = new PermissionHelper(explain)
   expect(await helper.getCameraPermission()).toBe(true)
@@ -37,7 +39,7 @@ test('what is granted already asks and tells nothing', async () => {
   expect(uploads).not.toHaveBeenCalled()
 })
 
-test('a first grant is told to the server with all flags', async () => {
+test('a newly granted permission is reported to the server with all flags', async () => {
   set('denied', 'limited')
   expect(await new PermissionHelper(explain).getLocationPermission()).toBe(true)
   expect(uploads.mock.calls[0]?.[0]).toEqual([

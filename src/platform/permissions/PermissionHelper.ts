@@ -11,12 +11,15 @@ declare module '@/core/registry' {
   }
 }
 
-/** Tells the user why the app needs a permission; true when the way to the settings was taken. */
+/**
+ * Tells the user why the app needs a permission. Resolves to whether the user wants to open the
+ * settings.
+ */
 export type ExplainRefusal = (reason: TextKey) => Promise<boolean>
 
 const NEW_PHOTO_PERMISSION = 33
 
-/** Asks for permissions, remembers what was granted and says why they are needed. */
+/** Requests permissions, knows which are granted, and explains why they are needed. */
 export class PermissionHelper {
   @observable accessor locationGranted = false
   @observable accessor cameraGranted = false
@@ -50,7 +53,7 @@ export class PermissionHelper {
     return this.ask('location', 'location_desc')
   }
 
-  /** The gallery has another permission on newer phones. */
+  /** Requests access to the gallery, which needs another permission on newer phones. */
   mediaPermissionWrapper(): Promise<boolean> {
     return this.hasPhotoPermission ? this.getPhotoPermission() : this.getStoragePermission()
   }
@@ -59,7 +62,9 @@ export class PermissionHelper {
     return this.hasPhotoPermission ? this.photoGranted : this.storageGranted
   }
 
-  /** The system asks for this one on a page of its own; `wantsTo` asks the user to go there. */
+  /**
+   * The system has a page of its own for this permission; `wantsTo` asks the user whether to go there.
+   */
   async getOverlayPermission(wantsTo: () => Promise<boolean>): Promise<boolean> {
     if (await this.check('overlay')) return true
     if (!(await wantsTo())) return false
@@ -75,12 +80,12 @@ export class PermissionHelper {
     return true
   }
 
-  /** Reads all of them anew; the server isn't told. */
+  /** Reads all permissions again, without sending them to the server. */
   async permissionStatusSync(): Promise<void> {
     await Promise.all(PERMISSIONS.map((permission) => this.check(permission)))
   }
 
-  /** Leaves the other fields of the document as they are, and nobody waits for it. */
+  /** Sends the flags in the background. Other fields of the document stay as they are. */
   syncPermissionStatusToServer(): void {
     const user = find('Session').fireStoreUserNo
     if (!user) return

@@ -14,14 +14,16 @@ export type Permission =
 
 export type PermissionStatus = 'granted' | 'limited' | 'denied' | 'deniedForGood'
 
-/** What the phone's system lets the app do. */
+/** The permissions that the phone's system gives to the app. */
 export interface PhonePermissions {
   check(options: { permission: Permission }): Promise<{ status: PermissionStatus }>
-  /** Shows the system's own question where it still asks. */
+  /** Shows the system's permission dialog, unless the system has stopped asking. */
   request(options: { permission: Permission }): Promise<{ status: PermissionStatus }>
-  /** Ends when the user is back from the system's page about this app. */
+  /** Opens the system's page about this app, and resolves when the user is back. */
   openSettings(): Promise<void>
-  /** The system's page with the switch for every app's location. */
+  /**
+   * Opens the system's page with the location switch for all apps, and resolves when the user is back.
+   */
   openLocationSettings(): Promise<void>
 }
 

@@ -1,21 +1,21 @@
 import { Capacitor } from '@capacitor/core'
 
-/** How the cloud project proves that a phone number is the user's own. */
+/** Lets the cloud project check that a phone number is the user's own. */
 export interface PhoneVerification {
   /**
-   * Ends with the id under which the code is checked. A phone that reads the message by itself runs
-   * `onVerified`, if need be without any id.
+   * Sends a code and resolves to the id that `checkCode` needs. Some phones verify the number by
+   * themselves: they call `onVerified`, and the id may be empty.
    */
   sendCode: (phoneNumber: string, onVerified: () => void) => Promise<string>
-  /** Fails when the code is wrong. */
+  /** Rejects if the code is wrong. */
   checkCode: (verificationId: string, code: string) => Promise<void>
 }
 
-/** Its client loads when a number is first proven this way. */
+/** Loads the client when it is first needed. */
 export const phoneVerification = (): Promise<PhoneVerification> =>
   Capacitor.isNativePlatform() ? import('./verifyOnPhone') : import('./verifyInBrowser')
 
-// The phone and the browser say what went wrong in words of their own.
+// Phones and browsers have different messages for the same error.
 
 export const isTooManyRequests = (error: unknown): boolean =>
   /too-many-requests|unusual activity/.test(String(error))

@@ -11,7 +11,7 @@ async function lastCode(): Promise<string> {
   return sent.findLast(({ to }) => to === number)!.code
 }
 
-test('the cloud project takes the right code once and asks nobody outside', async () => {
+test('the cloud project accepts the right code once, without requests to other servers', async () => {
   setEnvironment(
     `CLOUD_PROJECT_ID=demo-quiro
      CLOUD_API_KEY=local

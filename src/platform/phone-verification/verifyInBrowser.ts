@@ -14,7 +14,7 @@ const { localHost, ...project } = cloudProject()
 const auth = initializeAuth(initializeApp(project), { persistence: inMemoryPersistence })
 if (localHost) {
   connectAuthEmulator(auth, `http://${localHost}`, { disableWarnings: true })
-  // Otherwise the client would load its questions for machines from outside.
+  // Otherwise the client would load its robot check from the internet.
   auth.settings.appVerificationDisabledForTesting = true
 }
 
@@ -29,7 +29,7 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber) => {
   }
 }
 
-/** The right code signs in to the cloud project, which the app has no use for. */
+/** The right code also signs in to the cloud project, which the app doesn't need. */
 export const checkCode: PhoneVerification['checkCode'] = async (verificationId, code) => {
   await signInWithCredential(auth, PhoneAuthProvider.credential(verificationId, code))
   await auth.signOut()

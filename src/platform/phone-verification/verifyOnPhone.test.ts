@@ -22,7 +22,7 @@ beforeEach(() => {
   plugin.signOut.mockRejectedValue(new Error("Facebook's keys are missing"))
 })
 
-test('a phone that reads the message by itself has proven the number, also without any message', async () => {
+test('a phone may verify the number by itself, with or without a text message', async () => {
   const onVerified = vi.fn<() => void>()
   plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
     tell('phoneCodeSent', { verificationId: 'one' }),
@@ -39,7 +39,7 @@ test('a phone that reads the message by itself has proven the number, also witho
   expect(onVerified).toHaveBeenCalledTimes(2)
 })
 
-test('a refusal ends the waiting, and only a wrong code fails', async () => {
+test('a refusal and a wrong code reject, but a failing sign-out does not', async () => {
   plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
     tell('phoneVerificationFailed', { message: 'Unusual activity' }),
   )

@@ -6,7 +6,7 @@ import type { PhoneVerification } from './PhoneVerification'
 const timeout = 60
 
 export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVerified) => {
-  // Those of an earlier code; nobody else listens to the plug-in.
+  // Removes the listeners of an earlier code. Nothing else listens to the plug-in.
   await FirebaseAuthentication.removeAllListeners()
   return new Promise<string>((resolve, reject) => {
     const start = async () => {
@@ -17,7 +17,7 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVer
         reject(new Error(message)),
       )
       await FirebaseAuthentication.addListener('phoneVerificationCompleted', () => {
-        // Some phones are sure of the number without any message.
+        // Some phones verify the number without a text message.
         resolve('')
         void signOutOfCloud()
         onVerified()

@@ -6,7 +6,7 @@ import { BrowserPush } from './BrowserPush'
 import type { PushListener } from './Push'
 import { keepTappedNotifications } from './tappedNotifications'
 
-/** Until the end of the test; meanwhile the page may do nothing else that needs a permission. */
+/** Allows notifications, and no other permission, until the end of the test. */
 async function allowNotifications(): Promise<void> {
   const { targetInfo } = await cdp().send('Target.getTargetInfo')
   const { browserContextId } = targetInfo
@@ -16,7 +16,7 @@ async function allowNotifications(): Promise<void> {
   })
 }
 
-test('a notification that is tapped before the app can lead anywhere leads there later', async () => {
+test('a notification that is tapped while the app is starting is opened later', async () => {
   keepTappedNotifications()
   const opened = { peerid: 'mia.berg' }
   navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: { opened } }))
@@ -25,7 +25,7 @@ test('a notification that is tapped before the app can lead anywhere leads there
   expect(onOpened).toHaveBeenCalledExactlyOnceWith(opened)
 })
 
-test('taking notifications away loses none that is shown meanwhile', async () => {
+test('removing notifications loses none that is shown meanwhile', async () => {
   await allowNotifications()
   const details = await DeviceDetails.init()
   provide('DeviceDetails', () => details)

@@ -9,9 +9,9 @@ import { readPushMessage } from './PushMessage'
 import workerAddress from './pushWorker?worker&url'
 import { followTappedNotifications } from './tappedNotifications'
 
-/** Push messages for the app in a browser: over a line of its own, and a service worker. */
+/** Push messages in a browser: they come through a WebSocket, and a service worker shows them. */
 export class BrowserPush implements Push {
-  /** Absent where the browser offers none, as to a page that came over an open line. */
+  /** Undefined if the browser has no service workers, as on a page without HTTPS. */
   private worker?: Promise<ServiceWorkerRegistration>
   private token = newToken()
   private channel?: WebSocket
@@ -83,7 +83,7 @@ export class BrowserPush implements Push {
     this.channel?.send(JSON.stringify({ token: this.token }))
   }
 
-  /** Out of sight the app leaves it to its service worker, which shows it to whoever is there. */
+  /** While the app is in the background, its service worker shows the message. */
   private async receive(text: string, listener: PushListener): Promise<void> {
     const json: unknown = JSON.parse(text)
     const isForWorker = document.hidden && this.mayShow && find('Session').isSignedIn
@@ -95,7 +95,7 @@ export class BrowserPush implements Push {
 
 const newToken = () => `browser-${drawNotificationId()}`
 
-/** A worker that is still being installed shows nothing. */
+/** Resolves when the worker is active. Before that, it can't show notifications. */
 async function activeWorker(): Promise<ServiceWorkerRegistration> {
   const registration = await navigator.serviceWorker.register(workerAddress, { type: 'module' })
   const coming = registration.installing ?? registration.waiting

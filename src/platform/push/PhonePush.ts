@@ -14,7 +14,7 @@ const channel = {
 /** The push service of the phone. */
 export class PhonePush implements Push {
   async start(listener: PushListener): Promise<void> {
-    // The plug-ins keep the tap that launched the app until somebody listens.
+    // The plug-ins keep the tap that launched the app until there is a listener.
     await Promise.all([
       LocalNotifications.createChannel(channel),
       LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) =>

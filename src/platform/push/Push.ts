@@ -6,13 +6,13 @@ declare module '@/core/registry' {
   }
 }
 
-/** What the app does with what the push service brings. */
+/** The app's callbacks for push messages and notifications. */
 export interface PushListener {
-  /** The address under which messages reach this phone has changed. */
+  /** The phone's push token has changed. */
   onToken(token: string): unknown
-  /** A message that came while the app is on screen. */
+  /** A message has arrived while the app is on screen. */
   onMessage(message: PushMessage): unknown
-  /** A notification that the user tapped, perhaps to launch the app. */
+  /** The user has tapped a notification, which may have launched the app. */
   onOpened(data: PushData): unknown
 }
 
@@ -20,24 +20,24 @@ export interface LocalNotification {
   id: number
   title?: string
   body?: string
-  /** Comes back when the notification is tapped. */
+  /** Passed to `onOpened` when the notification is tapped. */
   data: PushData
 }
 
 /** The phone's push service and its notifications. */
 export interface Push {
   start(listener: PushListener): Promise<void>
-  /** The address under which messages reach this phone. */
+  /** The phone's push token, to which the server sends messages. */
   getToken(): Promise<string>
-  /** Nothing that is sent to the present address comes here any more; the next one is another. */
+  /** Messages to the current token no longer reach this phone. The next token is a new one. */
   deleteToken(): Promise<void>
   show(notification: LocalNotification): Promise<void>
   cancel(ids: readonly number[]): Promise<void>
-  /** Takes away all that stand on the phone. */
+  /** Removes all of the app's notifications from the phone. */
   cancelAll(): Promise<void>
 }
 
-/** A new one for each notification; it fits what phones take for an id. */
+/** A random id for a notification, in the range that phones accept. */
 export function drawNotificationId(): number {
   return crypto.getRandomValues(new Uint32Array(1))[0]! >>> 1
 }

@@ -6,9 +6,9 @@ declare module '@/core/registry' {
   }
 }
 
-/** Where push messages reach this phone. */
+/** The phone's current push token. */
 export class PushAddress {
-  /** Empty until the push service has given one; it may change. */
+  /** Empty until the push service has sent a token, which may change later. */
   @observable accessor token = ''
 
   @action keep(token: string): void {

@@ -1,15 +1,15 @@
-/** The names and values that a push message carries for the app. */
+/** The data of a push message. */
 export type PushData = Readonly<Record<string, string>>
 
-/** A push message, whichever of the two services sent it. */
+/** A push message of either push service. */
 export interface PushMessage {
-  /** Absent when it can't be read. */
+  /** Undefined if it can't be read. */
   data?: PushData
-  /** What the sender wants to be shown. */
+  /** The notification that the server wants to be shown. */
   notification?: { title?: string; body?: string }
 }
 
-/** The second service sends its data as text, the first one as an object. */
+/** Huawei's service sends `data` as text, Firebase as an object. */
 export function readPushMessage(json: unknown): PushMessage {
   const message = isObject(json) ? json : {}
   return typeof message.data === 'string'
@@ -33,13 +33,13 @@ function messageOf(data: PushData | undefined, title: unknown, body: unknown): P
   return { data, ...(isShown && { notification }) }
 }
 
-/** Some phones hand the text on with single quotes in place of double ones. */
+/** Some phones replace the double quotes by single ones. */
 function parse(text: string): unknown {
   for (const attempt of [text, text.replaceAll("'", '"')]) {
     try {
       return JSON.parse(attempt)
     } catch {
-      // The next attempt may be read.
+      // Try the next one.
     }
   }
   return undefined

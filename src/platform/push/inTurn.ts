@@ -1,6 +1,6 @@
 /**
- * Notifications are shown and listed one after the other, by pages and service worker alike:
- * Chromium loses one for good, though it stands on the screen, when it is listed while being shown.
+ * Shows or lists notifications one at a time, across pages and the service worker. A notification that
+ * Chromium shows while they are being listed never appears in its lists again.
  */
 export const inTurn = <T>(work: () => Promise<T>): Promise<T> =>
   navigator.locks.request('notifications', work)

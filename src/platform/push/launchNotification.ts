@@ -7,7 +7,7 @@ export function launchAddress(data: PushData): string {
   return `/?${new URLSearchParams({ [KEY]: JSON.stringify(data) })}`
 }
 
-/** Taken once: loading the page anew is no second tap. */
+/** Removes the notification from the address, so that reloading the page doesn't open it again. */
 export function takeLaunchNotification(): PushData | undefined {
   const address = new URL(location.href)
   const text = address.searchParams.get(KEY)

@@ -1,11 +1,11 @@
 import type { PushMessage } from './PushMessage'
 
-/** The name under which the background reaches the open app. */
+/** Name of the channel on which the open app receives messages from the background. */
 const NOTIFICATION_PORT = 'NOTIFICATION_PORT_CHANNEL'
 
 /**
- * A message that came in the background, with the id of the notification that was shown for it; or
- * the chat whose notifications are to go.
+ * A message that came in the background, with the id of its notification; or the chat whose
+ * notifications should be removed.
  */
 export type PortMessage = (PushMessage & { id?: number }) | { clearNotification: string }
 

@@ -1,6 +1,6 @@
 /**
- * The app's service worker. It shows what comes while the app is in the background or closed, tells
- * the open app, and leads back into it when a notification is tapped.
+ * The app's service worker. It shows messages that come while the app is in the background or closed,
+ * passes them on to the open app, and opens the app when a notification is tapped.
  */
 import { inTurn } from './inTurn'
 import { launchAddress } from './launchNotification'
@@ -17,7 +17,7 @@ interface Page {
   postMessage(message: unknown): void
 }
 
-/** What is used here of a service worker's surroundings, for which the page's types have no names. */
+/** The parts of a service worker's global scope that are used here. The types of a page lack them. */
 interface ServiceWorkerScope {
   registration: ServiceWorkerRegistration
   clients: {
@@ -38,7 +38,7 @@ interface ServiceWorkerScope {
 const scope = globalThis as unknown as ServiceWorkerScope
 
 scope.addEventListener('push', (event) => event.waitUntil(receive(event.data?.json())))
-// From the app itself, which has a line of its own while it is open.
+// Sent by the open app, which receives messages through its own WebSocket.
 scope.addEventListener('message', (event) => event.waitUntil(receive(event.data)))
 scope.addEventListener('notificationclick', (event) => event.waitUntil(lead(event.notification)))
 

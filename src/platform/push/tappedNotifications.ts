@@ -6,8 +6,8 @@ const early: PushData[] = []
 let tell: Hear = (data) => early.push(data)
 
 /**
- * Which notifications are tapped while the app is open, the service worker says only once. So the app
- * listens from its first moment on, long before it can lead anywhere.
+ * Call it as soon as the app starts. The service worker reports a tapped notification only once, so
+ * early ones are kept until the app can open pages.
  */
 export function keepTappedNotifications(): void {
   if (!('serviceWorker' in navigator)) return
@@ -17,7 +17,7 @@ export function keepTappedNotifications(): void {
   })
 }
 
-/** Tells of them from now on, and of those that came before. */
+/** Reports tapped notifications from now on, and those that were kept. */
 export function followTappedNotifications(hear: Hear): void {
   tell = hear
   early.splice(0).forEach(hear)

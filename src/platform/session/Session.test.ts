@@ -15,14 +15,14 @@ async function start(): Promise<Session> {
   return session
 }
 
-test('an interrupted sign-out ends at the next start, but who can’t be read is still somebody', async () => {
+test('an interrupted sign-out is finished at the next start, unless the token is only unreadable', async () => {
   file.set('user_model', '"{}"').set('has_traces', 'true')
   file.set('_access_token', 'sealed:bm90IG91cnM=')
   const session = await start()
   expect(session.isSignedIn).toBe(false)
   expect(file.has('user_model')).toBe(true)
 
-  // Whoever signs in now finds nothing of the one before, whose push messages end too.
+  // The next user finds nothing of the last one, whose push token is still to be replaced.
   await session.begin()
   expect([...file.keys()].toSorted()).toEqual(['has_traces', 'old_push_token'])
 
@@ -31,7 +31,7 @@ test('an interrupted sign-out ends at the next start, but who can’t be read is
   expect(file.has('user_model')).toBe(false)
 })
 
-test('a sign-up that was interrupted goes on where it was', async () => {
+test('an interrupted sign-up can be continued', async () => {
   file.clear()
   file.set('otp_model', '"{}"')
   await start()

@@ -17,15 +17,15 @@ export class Session {
     accountScope.whenClosing(() => this.keep(undefined))
   }
 
-  /** At the start of the app the account is there again, or goes where its end was interrupted. */
+  /** At the start of the app, resumes the account or finishes an interrupted sign-out. */
   async resume(): Promise<void> {
     const storage = find('LocalStorage')
     if (this.isSignedIn) {
       accountScope.resume()
       await storage.setHasTraces(true)
     }
-    // Whoever can't be read just now is somebody, and may be readable at the next start. A deleted
-    // account has more to take along than is known here yet.
+    // A token that can't be decrypted now may be readable at the next start. A deleted account is
+    // closed by `finishDeletion`, once everything that must be erased is registered.
     else if (storage.hasTraces && !storage.isTokenUnreadable && !storage.erase) await this.end()
   }
 
@@ -34,7 +34,7 @@ export class Session {
     await find('LocalStorage').setHasTraces(true)
   }
 
-  /** Nothing of the account stays for the next one. */
+  /** Closes the account and deletes its data from the phone. */
   async end(): Promise<void> {
     const storage = find('LocalStorage')
     if (storage.erase) accountScope.eraseWhenClosing()
@@ -42,7 +42,7 @@ export class Session {
     await Promise.all([storage.setHasTraces(false), storage.setErase('')])
   }
 
-  /** Names the account to the server; empty when nobody is signed in. */
+  /** The user's token for the server. Empty if nobody is signed in. */
   get accessToken(): string {
     return find('LocalStorage').accessToken
   }
@@ -51,7 +51,7 @@ export class Session {
     return this.accessToken !== ''
   }
 
-  /** An adult's account, or a child's. */
+  /** True for an adult's account, false for a child's. */
   get isAdult(): boolean {
     return find('LocalStorage').adultChild
   }

@@ -46,7 +46,7 @@ describe('the settings store', () => {
     expect(storage.isSignedIn).toBe(false)
   })
 
-  test('what was damaged reads as absent', async () => {
+  test('damaged values count as absent', async () => {
     file.set('user_model', '"{broken"').set('_adult_child', '"no"').set('lang_id', '{')
     const storage = await LocalStorage.init()
     expect([storage.userModel, storage.adultChild, storage.langId]).toEqual([{}, true, ''])

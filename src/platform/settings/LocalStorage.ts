@@ -14,9 +14,9 @@ declare module '@/core/registry' {
 const CONSENT_SAFETY_GUIDELINES = ''
 const UNANSWERED_WRITE = 'unanswered_write'
 
-/** What signing out removes; the language and the explanations already shown stay. */
+/** Removed at sign-out. The language and the explanations already shown stay. */
 const KEYS_OF_THE_ACCOUNT = [
-  // First of all: whoever comes in the middle of it must find nobody signed in.
+  // Must be first, so that nobody is signed in if the app is stopped halfway.
   '_access_token',
   'otp_model',
   'member_code',
@@ -54,17 +54,17 @@ export class LocalStorage {
   get isSignedIn(): boolean {
     return this.accessToken !== ''
   }
-  /** Somebody is signed in, but who that is can't be read just now. */
+  /** Somebody is signed in, but the token can't be decrypted now. */
   get isTokenUnreadable(): boolean {
     return !this.isSignedIn && this.sharedPreferences.isUnreadable('_access_token')
   }
-  /** Until the app ends, the account can still say goodbye. */
+  /** Deletes only the stored token. The one in memory is still needed to sign out at the server. */
   async forgetAccessToken(): Promise<void> {
     await this.setHasOldPushToken(true)
     await this.sharedPreferences.forget('_access_token')
   }
 
-  /** True from a sign-in until everything of that account has gone again. */
+  /** True from a sign-in until all data of that account is deleted. */
   get hasTraces(): boolean {
     return this.sharedPreferences.flag('has_traces')
   }
@@ -73,8 +73,8 @@ export class LocalStorage {
   }
 
   /**
-   * How far the deletion of the account has come: asked for, or done. As long as something stands here,
-   * the end of the account takes everything along that would stay otherwise.
+   * How far the deletion of the account has come: requested, or done by the server. While this is set,
+   * closing the account also deletes what otherwise stays on the phone.
    */
   get erase(): '' | 'asked' | 'done' {
     const stage = this.sharedPreferences.text('erase')
@@ -92,7 +92,7 @@ export class LocalStorage {
     return this.sharedPreferences.set(UNANSWERED_WRITE, hasUnansweredWrite)
   }
 
-  /** True as long as the last account's messages reach this phone. */
+  /** True while messages for the last account may still reach this phone. */
   get hasOldPushToken(): boolean {
     return this.sharedPreferences.flag('old_push_token')
   }
@@ -136,7 +136,7 @@ export class LocalStorage {
     return this.sharedPreferences.set('lang_id', key ?? '')
   }
 
-  /** Absent until the user has chosen a language. */
+  /** Undefined until the user has chosen a language. */
   get selectedLanguage(): LanguageModel | undefined {
     const isChosen = this.sharedPreferences.text('selected_language') !== ''
     return isChosen ? this.readRecord('selected_language', LanguageModel) : undefined
@@ -152,7 +152,7 @@ export class LocalStorage {
     return this.sharedPreferences.set('is_24_hour_format', is24Hour)
   }
 
-  /** Whether the user has looked at this release, or wants it now. */
+  /** Whether the user has read about this release, or chosen to install it. */
   isUpdateShown(version: string): boolean {
     const about = this.sharedPreferences.text('update_shown_version')
     return this.sharedPreferences.flag('update_shown') && about === version
@@ -228,7 +228,7 @@ export class LocalStorage {
     return this.sharedPreferences.set('_tutorial_contacts', true)
   }
 
-  /** The wipe of signing out. */
+  /** Removes the account's settings at sign-out. */
   async clear(): Promise<void> {
     const isSomebody = this.isSignedIn || this.isTokenUnreadable
     const marking = isSomebody && this.setHasOldPushToken(true)
@@ -236,7 +236,7 @@ export class LocalStorage {
     await Promise.all([marking, ...removing])
   }
 
-  /** What can't be read counts as absent. */
+  /** Returns an empty record if none is stored or it can't be read. */
   private readRecord<T>(key: string, kind: RecordKind<T>): T {
     try {
       return kind.fromJson(JSON.parse(this.sharedPreferences.text(key)))

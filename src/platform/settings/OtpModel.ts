@@ -2,12 +2,12 @@ import { integer, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
-  /** Epoch milliseconds until which no new code may be asked for. */
+  /** Unix time in ms until which no new code may be requested. */
   expiredDate: integer('expiredDate').orElse(0),
   verificationId: text('verificationId'),
   mobileNo: text('mobileNo'),
 }
 
-/** The one-time code that was asked for last. */
+/** The one-time code that was requested last. */
 export const OtpModel = record('OtpModel', fields)
 export type OtpModel = RecordOf<typeof fields>

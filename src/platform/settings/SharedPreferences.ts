@@ -8,14 +8,13 @@ import { seal, unseal } from './secrets'
 type Value = string | number | boolean
 
 /**
- * The phone's key-value file. All of it is read once, so that reading needs no waiting; what reads
- * it inside a page is drawn again when a value changes. What the phone can't store holds until the
- * app ends.
+ * The phone's key-value file. It is loaded as a whole, so that reading needs no `await`. The values are
+ * observable, and those that can't be stored stay in memory until the app is closed.
  */
 export class SharedPreferences {
   private readonly values = observable.map<string, Value>()
   private readonly unreadable = new Set<string>()
-  private readonly turns = new Queue()
+  private readonly queue = new Queue()
 
   static async open(): Promise<SharedPreferences> {
     const preferences = new SharedPreferences()
@@ -43,12 +42,12 @@ export class SharedPreferences {
     return this.read(key, 0)
   }
 
-  /** Whether the phone has something stored that couldn't be opened at the start. */
+  /** Whether there is a stored value that couldn't be decrypted at the start. */
   isUnreadable(key: string): boolean {
     return this.unreadable.has(key)
   }
 
-  /** The new value can be read at once; the promise ends when the file has it, or can't take it. */
+  /** The new value can be read at once. Resolves when it is stored; a failure is only reported. */
   async set(key: string, value: Value, { isSecret = false } = {}): Promise<void> {
     this.unreadable.delete(key)
     runInAction(() => this.values.set(key, value))
@@ -64,27 +63,30 @@ export class SharedPreferences {
     await this.forget(key)
   }
 
-  /** The value holds until the app ends, and not a moment longer. */
+  /** Deletes the stored value, but keeps it in memory until the app is closed. */
   async forget(key: string): Promise<void> {
     await this.change(() => Preferences.remove({ key }))
   }
 
-  /** Removes the values whose keys begin in this way. */
+  /** Removes the values whose keys begin with `start`. */
   async removeAll(start: string): Promise<void> {
     const keys = [...this.values.keys()].filter((key) => key.startsWith(start))
     await Promise.all(keys.map((key) => this.remove(key)))
   }
 
-  /** Sealing takes its time, so a later change would otherwise come before an earlier one. */
+  /**
+   * Makes one change after the other: encryption takes time, so a later value could otherwise be stored
+   * first.
+   */
   private async change(write: () => Promise<void>): Promise<void> {
     try {
-      await this.turns.add(write)
+      await this.queue.add(write)
     } catch (error) {
       reportError('SharedPreferences', error)
     }
   }
 
-  /** A value of another type reads as if it were absent. */
+  /** Returns `whenAbsent` also for a value of another type. */
   private read<T extends Value>(key: string, whenAbsent: T): T {
     const value = this.values.get(key)
     return typeof value === typeof whenAbsent ? (value as T) : whenAbsent
@@ -101,8 +103,8 @@ async function storedKeys(): Promise<string[]> {
 }
 
 /**
- * What can't be read counts as absent. But where the phone doesn't give its key just now, nobody can
- * tell who is signed in.
+ * Resolves to undefined if the value can't be read. Rejects if the phone's key isn't available now: it
+ * would be unknown who is signed in.
  */
 async function read(key: string): Promise<Value | undefined> {
   try {

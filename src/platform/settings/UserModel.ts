@@ -40,6 +40,6 @@ const fields = {
   about: text('about'),
 }
 
-/** The signed-in user, an adult or a child. An empty one stands for nobody. */
+/** The signed-in user, an adult or a child. Empty if nobody is signed in. */
 export const UserModel = record('UserModel', fields)
 export type UserModel = RecordOf<typeof fields>

@@ -14,7 +14,10 @@ const database = new Connection<Schema>('keys', (created) => void created.create
 
 let opening: Promise<CryptoKey> | undefined
 
-/** The phone's own key. It can be used but not read, so a copied file of settings opens nothing. */
+/**
+ * The phone's encryption key. It can be used but not exported, so copied settings can't be decrypted
+ * elsewhere.
+ */
 function phoneKey(): Promise<CryptoKey> {
   opening ??= openKey().catch((error: unknown) => {
     opening = undefined
@@ -30,7 +33,7 @@ async function openKey(): Promise<CryptoKey> {
     'encrypt',
     'decrypt',
   ])
-  // Another window may have made one meanwhile, and has used it.
+  // Another window may have created a key meanwhile, and used it.
   return database.ask(async (keys) => {
     const { store } = keys.transaction('keys', 'readwrite')
     const other = await store.get('settings')
@@ -53,7 +56,7 @@ export async function sealBytes(text: string): Promise<ArrayBuffer> {
   return whole.buffer
 }
 
-/** What another phone sealed is an error. */
+/** Rejects for data that was encrypted on another phone. */
 export async function unsealBytes(sealed: ArrayBuffer): Promise<string> {
   const iv = sealed.slice(0, SALT_BYTES)
   const algorithm = { name: ALGORITHM, iv }
@@ -65,7 +68,7 @@ export async function seal(text: string): Promise<string> {
   return MARK + toBase64(new Uint8Array(await sealBytes(text)))
 }
 
-/** What was never sealed comes back as it is. */
+/** Returns text that was never encrypted as it is. */
 export async function unseal(text: string): Promise<string> {
   return text.startsWith(MARK) ? unsealBytes(fromBase64(text.slice(MARK.length)).buffer) : text
 }

@@ -1,26 +1,26 @@
-/** What another app has handed over at once. */
+/** Files that another app has shared together. */
 export interface SharedFiles {
   files: File[]
-  /** The names of those that can't be read. */
+  /** The names of the files that can't be read. */
   unreadable: string[]
 }
 
 export type FollowSharedFiles = (tell: (shared: SharedFiles) => void) => () => void
 
-/** What another app says of a file. */
+/** The other app's description of a file. */
 export interface Announced {
   name: string
   mimeType: string
-  /** Absent when the file is lost. */
+  /** Undefined if the file is lost. */
   address?: string
 }
 
-/** Reads all of them; one that can't be read holds up no other. */
+/** Reads all files. One that can't be read doesn't affect the others. */
 export async function readAll(announced: readonly Announced[]): Promise<SharedFiles> {
   const shared: SharedFiles = { files: [], unreadable: [] }
   for (const { name, mimeType: type, address } of announced) {
     try {
-      if (!address) throw new Error('It is lost.')
+      if (!address) throw new Error('The file is lost.')
       const answer = await fetch(address)
       if (!answer.ok) throw new Error(`${answer.status}`)
       shared.files.push(new File([await answer.blob()], name, { type }))

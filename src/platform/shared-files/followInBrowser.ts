@@ -11,17 +11,17 @@ interface Announcement {
 
 const PAUSE = 5000
 
-/** A browser shares nothing with a page, so that a server's page stands for the other app. */
+/** Browsers can't share files with a page, so a page of the local cloud plays the other app. */
 export const follow: FollowSharedFiles = (tell) => {
   const address = environment('SHARED_FILES_URL')
   if (!address) return () => {}
   const url = new URL(address)
   url.searchParams.set('owner', find('Session').userModel?.fullname ?? '')
-  let line: WebSocket
+  let channel: WebSocket
   let again: ReturnType<typeof setTimeout> | undefined
   const open = () => {
-    line = new WebSocket(url)
-    line.addEventListener('message', ({ data }: MessageEvent<string>) => {
+    channel = new WebSocket(url)
+    channel.addEventListener('message', ({ data }: MessageEvent<string>) => {
       const files = JSON.parse(data) as Announcement[]
       const server = address.replace(/^ws/, 'http')
       const announced = files.map(({ path, ...file }) => {
@@ -29,12 +29,12 @@ export const follow: FollowSharedFiles = (tell) => {
       })
       inBackground('listenShareMediaFiles()', readAll(announced).then(tell))
     })
-    line.onclose = () => (again = setTimeout(open, PAUSE))
+    channel.onclose = () => (again = setTimeout(open, PAUSE))
   }
   open()
   return () => {
-    line.onclose = null
+    channel.onclose = null
     clearTimeout(again)
-    line.close()
+    channel.close()
   }
 }

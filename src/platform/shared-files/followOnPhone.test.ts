@@ -21,7 +21,7 @@ vi.mock('@capacitor/filesystem', () => ({
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('a share is read and its copies are deleted, but never what another app has kept', async () => {
+test('shared files are read and their copies deleted, but never the other app’s originals', async () => {
   vi.stubGlobal('fetch', async (address: string) => {
     const path = decodeURIComponent(new URL(address, 'http://phone').pathname)
     if (!files.some(({ uri }) => uri.endsWith(path)) || path.includes('gone'))

@@ -4,7 +4,7 @@ import { CapacitorShareTarget, type SharedFile } from '@capgo/capacitor-share-ta
 import { inBackground } from '@/core/inBackground'
 import { readAll, type FollowSharedFiles } from './SharedFiles'
 
-/** The phone keeps a share until somebody listens. */
+/** The phone keeps shared files until there is a listener. */
 export const follow: FollowSharedFiles = (tell) => {
   const listening = CapacitorShareTarget.addListener('shareReceived', ({ files }) =>
     inBackground('listenShareMediaFiles()', receive(files).then(tell)),
@@ -20,7 +20,7 @@ async function receive(files: readonly SharedFile[]) {
   const uris = files.map(({ uri }) => uri)
   const shared = await readAll(
     files.map(({ uri, name, mimeType }, at) => {
-      // Of two files with one name, the second has taken the first one's place.
+      // If two files have the same name, the second has overwritten the first.
       const isLost = uris.includes(uri, at + 1)
       const address = isCopy(uri) ? inAddress(uri) : uri
       return { name, mimeType, address: isLost ? undefined : Capacitor.convertFileSrc(address) }
@@ -33,8 +33,8 @@ async function receive(files: readonly SharedFile[]) {
   return shared
 }
 
-/** A path leads to the copy that was made for this app, any other address to what is shared itself. */
+/** A path leads to a copy made for this app, any other address to the other app's original. */
 const isCopy = (uri: string) => uri.startsWith('/')
 
-/** The copy is named by the other app, also with signs that mean something in an address. */
+/** The name of the copy comes from the other app and may contain characters such as "#". */
 const inAddress = (path: string) => path.split('/').map(encodeURIComponent).join('/')

@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import type { FollowSharedFiles } from './SharedFiles'
 
-/** Tells of what other apps share with this one, also of what has started it. */
+/** Reports the files that other apps share with this one, including those that launched it. */
 export async function followSharedFiles(
   tell: Parameters<FollowSharedFiles>[0],
 ): Promise<() => void> {

@@ -1,4 +1,4 @@
 import { providePhone } from '../providePhone'
 
-// Every test has a phone with boxes and pictures, as every page has.
+// Gives every test the boxes and caches that pages need.
 providePhone()

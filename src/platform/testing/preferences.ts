@@ -1,7 +1,7 @@
-/** What the phone has in its settings file, by key. */
+/** The phone's settings file, by key. */
 export const file = new Map<string, string>()
 
-/** Stands in for the phone's own store of settings. */
+/** Replaces the plug-in that stores the settings. */
 export const Preferences = {
   keys: async () => ({ keys: [...file.keys()] }),
   get: async ({ key }: { key: string }) => ({ value: file.get(key) ?? null }),

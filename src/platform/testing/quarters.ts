@@ -1,6 +1,7 @@
 /**
- * A photo as phones write it when they are held upright: it lies on its side. Upright, its quarters
- * are blue and red, and below them white and green. Like `readQuarters` it runs in any page.
+ * Draws a photo as phones store it when held upright: on its side, here without the metadata that
+ * `withNotes` adds. Upright, its quarters are blue and red, and below them white and green. Tests pass
+ * this function and `readQuarters` to `page.evaluate`, so they must not use imports.
  */
 export async function drawQuarters(): Promise<number[]> {
   const canvas = new OffscreenCanvas(400, 200)
@@ -14,7 +15,7 @@ export async function drawQuarters(): Promise<number[]> {
   return [...new Uint8Array(await jpeg.arrayBuffer())]
 }
 
-/** The size of the picture at an address, and the colours near its corners, line by line. */
+/** The size of the picture at an address, and the colours near its corners, row by row. */
 export async function readQuarters(address: string): Promise<string> {
   const picture = await createImageBitmap(await (await fetch(address)).blob())
   const { width, height } = picture

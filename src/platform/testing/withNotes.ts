@@ -1,7 +1,7 @@
 /** The latitude as a camera writes it: 1° 17′ 24″, each as a fraction. */
 const latitude = [1, 1, 17, 1, 24, 1]
 
-/** A JPEG as a phone that was held upright leaves it: lying on its side, with the place in it. */
+/** Adds the metadata of a phone that was held upright to a JPEG: its rotation and its place. */
 export function withNotes(jpeg: Uint8Array): Uint8Array<ArrayBuffer> {
   const notes = [
     [0x4949, 0x2a, [8]],

@@ -5,7 +5,9 @@ import workerAddress from 'tesseract.js/dist/worker.min.js?url'
 
 const PATIENCE = 60_000
 
-/** Reads the text in a picture, line by line, on this phone. Load it late: it brings 7 MB along. */
+/**
+ * Reads the lines of text in a picture, on this phone. Import it only when needed, since it loads 7 MB.
+ */
 export async function readLines(picture: Blob): Promise<string[]> {
   const reader = await openReader()
   try {
@@ -16,15 +18,15 @@ export async function readLines(picture: Blob): Promise<string[]> {
   }
 }
 
-/** Left to itself, the reader says nothing when one of its files is missing. */
+/** By default, the reader doesn't report a missing file. */
 function openReader(): Promise<Worker> {
   return new Promise((resolve, reject) => {
-    setTimeout(reject, PATIENCE, new Error('The text reader doesn’t come.'))
+    setTimeout(reject, PATIENCE, new Error('The text reader doesn’t start.'))
     createWorker('eng', OEM.LSTM_ONLY, {
       workerPath: absolute(workerAddress),
       workerBlobURL: false,
       corePath: absolute(coreAddress),
-      // The reader adds a file name, which no server sees behind the "#".
+      // The reader appends a file name. After the "#" it isn't sent to the server.
       langPath: `${absolute(languageAddress)}#`,
       cacheMethod: 'none',
       errorHandler: reject,
