@@ -6,7 +6,7 @@ import { signIn } from './tools/signIn'
 
 const CONTACTS = 5000
 
-/** Searching a long address book for somebody who may call a watch. */
+/** Searches a long address book for a person who may call a watch. */
 export default async function addressBook(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp()
   const page = await browser.newPage(phone)
@@ -27,14 +27,14 @@ export default async function addressBook(): Promise<Measure[]> {
   return [{ name: 'keystroke in a search over 5,000 contacts in ms', ours, floor, bar: 1.5 }]
 }
 
-/** From one frame on, a letter more or less, until the next frame is painted. */
+/** Types or deletes a letter, and measures the time until the next frame is painted, in ms. */
 function keystroke(page: Page): Promise<number> {
   return page.evaluate(async () => {
     const fields = document.querySelectorAll<HTMLInputElement>('input[inputmode=search]')
     const field = [...fields].findLast((one) => one.checkVisibility())!
     await new Promise(requestAnimationFrame)
     const start = performance.now()
-    // As if it were typed: React hears nothing of a value that is set on the field itself.
+    // Like typing: React doesn't notice a value that is set on the field itself.
     Reflect.set(HTMLInputElement.prototype, 'value', field.value === 'k' ? 'kl' : 'k', field)
     field.dispatchEvent(new Event('input', { bubbles: true }))
     await new Promise(requestAnimationFrame)

@@ -7,7 +7,10 @@ import { signIn } from './tools/signIn'
 
 const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
-/** From the other one's answer to a video call until that one is seen, against a bare page. */
+/**
+ * The time from accepting a video call until the caller sees the other person, compared with a bare
+ * page.
+ */
 export default async function call(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp({ more: fakeMedia })
   cloud.calls.ringFor = 1000
@@ -54,7 +57,7 @@ async function callFromApp(app: Page): Promise<number> {
 }
 
 declare global {
-  /** For each answer, after how long its picture was there. */
+  /** For each accepted call, the ms until its first picture. */
   var times: number[]
 }
 
@@ -64,7 +67,10 @@ const firstPicture = (page: Page): Promise<number> =>
     return times.shift()!
   })
 
-/** Runs in both pages, and so names no function inside. The other one's film is the first of two. */
+/**
+ * Passed to both pages, so it must not use anything from this file. The first of the two videos shows
+ * the other person.
+ */
 function timeFirstPictures(): void {
   globalThis.times = []
   const films = document.getElementsByTagName('video')

@@ -11,15 +11,17 @@ import { signIn } from './tools/signIn'
 import { slowFrame } from './tools/slowFrame'
 
 const LONG_CHAT = 'Grandma'
-/** With 500 members. */
+/** Has 500 members. */
 const LARGE_GROUP = 'Linden Street'
 const INCOMING = 1000
 
-/** The chat page in a room and in a group with 10,000 messages, and the store behind it. */
+/**
+ * Measures the chat page with 10,000 messages, in a private chat and a group, and the message store.
+ */
 export default async function chat(): Promise<Measure[]> {
   const { cloud, url, browser, close: closeApp } = await openApp()
   const bare = await serveBare('chat-page')
-  // Each in a window of its own: a covered page draws no frames.
+  // Each page has its own window, since a covered page draws no frames.
   const page = await browser.newPage(phone)
   const list = await browser.newPage(phone)
   await signIn(page, url, cloud.family.adults[0]!)
@@ -30,7 +32,7 @@ export default async function chat(): Promise<Measure[]> {
   const measures: Measure[] = []
   for (const name of [LONG_CHAT, LARGE_GROUP]) {
     await open(page, name)
-    // The first opening of a long chat brings its history.
+    // A long chat loads its history when it is first opened.
     await page.waitForTimeout(10_000)
     measures.push(
       {
@@ -79,7 +81,7 @@ async function close(page: Page): Promise<void> {
   await page.getByRole('log').waitFor({ state: 'detached' })
 }
 
-/** From the tap until the frame after the page is shown with its messages. */
+/** The time from the tap until the frame after the page is shown with its messages, in ms. */
 async function openingTime(page: Page, chat: string): Promise<number> {
   await close(page)
   return page.evaluate(async (name) => {
@@ -114,7 +116,7 @@ async function memory(page: Page): Promise<{ ours: number; floor: number }> {
   return { ours: await visit(45), floor }
 }
 
-/** The app's store and the bare database, both in memory, with a long chat in them. */
+/** The app's message store and a bare table, both in memory, with a long chat in them. */
 async function openStore() {
   const { oo1 } = await sqlite3InitModule()
   const database = new oo1.DB()

@@ -10,7 +10,10 @@ import { signIn } from './tools/signIn'
 const POINTS = 288
 const MIA = '860000000000011'
 
-/** A child's day with a point every five minutes: going from one to the next, and moving its map. */
+/**
+ * Measures the map of a child's day with a point every five minutes: switching to another day, and
+ * panning.
+ */
 export default async function dayOnMap(): Promise<Measure[]> {
   const { cloud, url: app, browser, close } = await openApp({ hasMaps: true })
   fillDays(cloud)
@@ -24,7 +27,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   await page.locator('.map-marker [data-drawing=map-end]').waitFor()
   const bare = await browser.newPage(phone)
   await bare.goto(`${site.url}?style=${cloud.url}/town/style.json`)
-  // Both still load their streets.
+  // Both maps are still loading their streets.
   await page.waitForTimeout(10_000)
 
   const call = cloud.journal
@@ -36,7 +39,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   const switching = await mediansInTurns(
     16,
     async () => {
-      // The floor's map rests too, while this one still moves to the day before.
+      // Wait until the map has stopped moving to the last day: the bare map doesn't move either.
       await page.waitForTimeout(600)
       return switchDay(page, arrows[turn++ % 2]!)
     },
@@ -54,7 +57,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
     const frames = await pan(page)
     return ((await scriptTime(devtools)) - before) / frames
   }
-  // The latest day has nothing on the map.
+  // The last day has no points on the map.
   await page.getByRole('button', { name: 'Later' }).click()
   const panning = await mediansInTurns(
     5,
@@ -68,7 +71,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   ]
 }
 
-/** Two days full of points, and today one that is nowhere. */
+/** Fills two days with points. Today has one without a position. */
 function fillDays({ family }: LocalCloud): void {
   const days = [2, 1].flatMap((daysAgo) => {
     const midnight = new Date().setHours(-24 * daysAgo, 0, 0, 0) / 1000
@@ -86,7 +89,7 @@ function fillDays({ family }: LocalCloud): void {
   family.smartPlaces = []
 }
 
-/** From the tap on an arrow until the frame that shows the whole day. */
+/** The time from the tap on an arrow until the frame that shows the whole day, in ms. */
 function switchDay(page: Page, arrow: string): Promise<number> {
   return page.evaluate(
     async ([label, count]) => {
@@ -104,7 +107,7 @@ function switchDay(page: Page, arrow: string): Promise<number> {
   )
 }
 
-/** A finger that moves the map round and round for three seconds; ends with the number of frames. */
+/** Drags the map in circles for three seconds, and resolves to the number of frames. */
 function pan(page: Page): Promise<number> {
   return page.evaluate(async () => {
     const ground = [...document.querySelectorAll('.maplibregl-canvas')].at(-1)!

@@ -5,7 +5,10 @@ import { openApp, openPhone } from './tools/openApp'
 import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 
-/** From the tap on "Send" until the other phone shows the words, against two bare clients. */
+/**
+ * The time from the tap on "Send" until the other phone shows the message, compared with two bare
+ * clients.
+ */
 export default async function delivery(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp()
   const bare = await serveBare('delivery-page')

@@ -15,12 +15,14 @@ const PICTURES = ['tree', 'lake', 'cake', 'kite', 'frog', 'team']
 const ALL = 500
 const STORED = 30
 
-/** The family feed with 500 posts, 50 of them films, and the bare list with the same pictures. */
+/**
+ * Measures the family feed with 500 posts, 50 of them videos, and a bare list with the same pictures.
+ */
 export default async function feed(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp()
   post(cloud)
   const bare = await serveBare('feed-page')
-  // Each in a window of its own: a covered page draws no frames.
+  // Each page has its own window, since a covered page draws no frames.
   const [page, list] = await Promise.all([browser.newPage(phone), browser.newPage(phone)])
   const reader = { cloud, user: cloud.family.adults[0]! } as SignedInRequest
   const posts = seenPosts(reader).map((one) => postRecord(reader, one))
@@ -32,7 +34,7 @@ export default async function feed(): Promise<Measure[]> {
   await readTo(page, STORED - 1)
   const measures: Measure[] = [
     {
-      name: `turning to ${STORED} stored posts until the first picture stands in ms`,
+      name: `turning to ${STORED} stored posts until the first picture is shown in ms`,
       ...(await mediansInTurns(
         9,
         async () => {
@@ -58,7 +60,7 @@ export default async function feed(): Promise<Measure[]> {
   }))
   await list.evaluate((all) => window.showPosts(all), pictures)
   measures.push({
-    name: `95th percentile frame while scrolling ${ALL} posts with 50 films in ms`,
+    name: `95th percentile frame while scrolling ${ALL} posts with 50 videos in ms`,
     ...(await mediansInTurns(
       5,
       () => slowFrame(scrollerOf(page)),
@@ -97,10 +99,10 @@ function post({ family: { moments } }: LocalCloud): void {
 
 const scrollerOf = (page: Page) => page.locator('ion-content:has(article) .inner-scroll')
 
-/** From the tap until the frame after the first picture is there. */
+/** The time from the tap until the frame after the first picture has loaded, in ms. */
 async function turnTo(page: Page): Promise<number> {
   await page.getByRole('button', { name: 'Latest post' }).first().waitFor()
-  // The map has enough to do at first.
+  // Drawing the map keeps the page busy at first.
   await page.waitForTimeout(2000)
   return page.evaluate(async () => {
     const start = performance.now()

@@ -8,7 +8,7 @@ import { signIn } from './tools/signIn'
 
 const SECONDS = 10
 
-/** Cutting the part that matters out of a film, from the tap on "Done" until the film is made. */
+/** The time to cut a part out of a video, from the tap on "Done" until the new video is ready. */
 export default async function film(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp({
     more: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
@@ -17,7 +17,7 @@ export default async function film(): Promise<Measure[]> {
   const context = await browser.newContext({
     ...phone,
     permissions: ['camera', 'microphone'],
-    // The page that slides away afterwards is no part of the work.
+    // The animation that closes the page afterwards isn't part of the work.
     reducedMotion: 'reduce',
   })
   const page = await context.newPage()
@@ -41,7 +41,7 @@ export default async function film(): Promise<Measure[]> {
     () => bare.evaluate((seconds) => window.cut(seconds), SECONDS),
   )
   await Promise.all([close(), site.close()])
-  return [{ name: `cutting ${SECONDS} seconds out of a 720p film in ms`, ...cutting, bar: 1.3 }]
+  return [{ name: `cutting ${SECONDS} seconds out of a 720p video in ms`, ...cutting, bar: 1.3 }]
 }
 
 async function cut(page: Page, source: Awaited<ReturnType<typeof makeFilmFile>>): Promise<number> {
@@ -52,7 +52,7 @@ async function cut(page: Page, source: Awaited<ReturnType<typeof makeFilmFile>>)
   await (await choosing).setFiles(source)
   const end = page.getByRole('slider', { name: 'End of the video' })
   for (let second = 0; second < SECONDS; second++) await end.press('ArrowLeft')
-  // Its pictures are being drawn, and the film before this one goes out.
+  // The page is still drawing the video's frames, and the last video is being sent.
   await page.waitForTimeout(3000)
   return page.evaluate(async () => {
     const start = performance.now()

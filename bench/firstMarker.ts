@@ -5,10 +5,13 @@ import type { Measure } from '../scripts/bench'
 import { mediansInTurns } from './tools/median'
 import { openApp, phone } from './tools/openApp'
 
-/** How long a server lets a phone on the road wait for an answer, in ms. */
+/** ms that a server typically takes to respond to a phone on a mobile network. */
 const ANSWER_AFTER = 200
 
-/** From the tap on "Log in" until a child stands on the map, against the calls that this takes. */
+/**
+ * The time from the tap on "Log in" until a child is shown on the map, compared with the requests
+ * alone.
+ */
 export default async function firstMarker(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp({ hasMaps: true })
   cloud.faults.add({ on: 'rest', do: 'delay', milliseconds: ANSWER_AFTER })
@@ -47,7 +50,7 @@ async function signIn(page: Page, { country, phoneNumber, password }: Adult): Pr
   await button(country).waitFor()
   await page.getByPlaceholder('Mobile').fill(phoneNumber.slice(2))
   await page.getByPlaceholder('Password').fill(password)
-  // Nobody taps in the very moment in which the last letter is typed.
+  // A user doesn't tap right after typing the last letter.
   await page.waitForTimeout(1000)
   return page.evaluate(async () => {
     const start = performance.now()
@@ -60,7 +63,7 @@ async function signIn(page: Page, { country, phoneNumber, password }: Adult): Pr
   })
 }
 
-/** The sign-in and the list of children as the app asks for them, and nothing else. */
+/** Sends only the requests of the app for signing in and for the list of children. */
 function askPlainly(page: Page, { url, journal }: LocalCloud): Promise<number> {
   const login = journal.entries('rest').find(({ path }) => path === '/api/user/login')!
   return page.evaluate(

@@ -11,12 +11,12 @@ declare global {
   }
 }
 
-/** React, Ionic and MobX together, in kB. */
+/** kB of React, Ionic and MobX together. */
 const LIBRARIES = 135
 
 const FIRST_PAGE = 'main button'
 
-/** The app's first page against a bare Ionic page with 20 items. */
+/** Compares the app's first page with a bare Ionic page with 20 items. */
 export default async function firstPage(): Promise<Measure[]> {
   const { url, browser, close } = await openApp()
   const bare = await serveBare('bare-page')
@@ -33,7 +33,7 @@ export default async function firstPage(): Promise<Measure[]> {
   ]
 }
 
-/** From the request until the frame after the element is shown, in a browser that knows nothing. */
+/** The time from the request until the frame after the element is shown, without a cache, in ms. */
 async function timeToPaint(browser: Browser, url: string, selector: string): Promise<number> {
   const context = await browser.newContext(phone)
   const time = await paintTime(await context.newPage(), url, selector)
@@ -41,7 +41,10 @@ async function timeToPaint(browser: Browser, url: string, selector: string): Pro
   return time
 }
 
-/** The page itself looks, in every frame: from outside it would be looked at twice a second. */
+/**
+ * Looks for the element inside the page in every frame, since Playwright looks only a few times a
+ * second.
+ */
 async function paintTime(page: Page, url: string, selector: string): Promise<number> {
   await page.addInitScript(async (wanted) => {
     while (!document.querySelector(wanted)?.checkVisibility({ opacityProperty: true }))
@@ -53,7 +56,10 @@ async function paintTime(page: Page, url: string, selector: string): Promise<num
   return (await page.waitForFunction(() => window.paintedAt)).jsonValue() as Promise<number>
 }
 
-/** What is asked for until the first page shows, packed as a server would send it. */
+/**
+ * The size of the scripts that are loaded until the first page is shown, compressed as a server would
+ * send them, in kB.
+ */
 async function firstJavaScript(browser: Browser, url: string): Promise<number> {
   const page = await browser.newPage()
   const time = await paintTime(page, url, FIRST_PAGE)

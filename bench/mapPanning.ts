@@ -9,7 +9,7 @@ import { serveBare } from './tools/serve'
 const WATCHES = 50
 const MILLISECONDS = 3000
 
-/** What 50 walking watches cost while a finger moves the map, against a map without any. */
+/** Compares panning a map with 50 moving watches to panning one without any. */
 export default async function mapPanning(): Promise<Measure[]> {
   const cloud = await LocalCloud.start()
   const site = await serveBare('map-page')
@@ -18,7 +18,7 @@ export default async function mapPanning(): Promise<Measure[]> {
   await page.goto(`${site.url}?style=${cloud.url}/town/style.json`)
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Performance.enable')
-  // The first rounds load the streets.
+  // The first rounds load the streets and aren't measured.
   await scriptPerFrame(page, devtools, 0)
   await scriptPerFrame(page, devtools, WATCHES)
   const { ours, floor } = await mediansInTurns(

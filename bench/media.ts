@@ -12,7 +12,7 @@ const PICTURES = ['tree', 'lake', 'cake', 'kite']
 const FILMS = ['hop', 'goal']
 const ALL = 250
 
-/** A chat with 200 pictures and 50 films, and the same list with grey boxes. */
+/** Compares scrolling a chat with 200 pictures and 50 videos to the same list with grey boxes. */
 export default async function media(): Promise<Measure[]> {
   const { cloud, url, browser, close } = await openApp()
   share(cloud)
@@ -27,7 +27,7 @@ export default async function media(): Promise<Measure[]> {
 
   const measures = [
     {
-      name: '95th percentile frame while scrolling 200 pictures and 50 films in ms',
+      name: '95th percentile frame while scrolling 200 pictures and 50 videos in ms',
       ...(await mediansInTurns(
         3,
         () => slowFrame(page.getByRole('log')),
@@ -40,7 +40,7 @@ export default async function media(): Promise<Measure[]> {
   return measures
 }
 
-/** Every address is another one, so that nothing is there before it is shown. */
+/** Each address is different, so that nothing is cached before it is shown. */
 function share({ documents, files, url }: LocalCloud): void {
   const [anna, leo] = ['+15550001', 'leo.berg']
   const room = `${anna}-${leo}`
@@ -57,7 +57,7 @@ function share({ documents, files, url }: LocalCloud): void {
   }
 }
 
-/** Older messages come when the list is near its beginning. */
+/** Scrolls until all messages are loaded: older ones load near the start of the list. */
 async function loadAll(page: Page): Promise<void> {
   const list = page.getByRole('log')
   const newest = list.locator('[data-index]').last()

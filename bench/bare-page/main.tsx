@@ -4,7 +4,7 @@ import { createRoot } from 'react-dom/client'
 
 setupIonicReact({ mode: 'ios' })
 
-/** The least that an Ionic page with a list can be. */
+/** The smallest possible Ionic page with a list. */
 createRoot(document.getElementById('root')!).render(
   <IonApp>
     <IonPage>

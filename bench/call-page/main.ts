@@ -2,7 +2,7 @@ const port = Number(new URLSearchParams(location.search).get('port'))
 const [peer, own] = [...document.querySelectorAll('video')]
 let hangUp = () => {}
 
-/** Opens camera and microphone, and waits in the channel until somebody answers. */
+/** Opens camera and microphone, and waits in the channel for the other person. */
 async function call(channel: string): Promise<void> {
   const media = await navigator.mediaDevices.getUserMedia({
     audio: true,

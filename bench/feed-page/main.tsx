@@ -43,7 +43,7 @@ window.keepPosts = async (posts) => {
   await box.replaceAll(posts.map((post) => QuiroMomentsModel.fromJson(post)))
 }
 
-/** The least that it takes to see the first of the stored posts. */
+/** The shortest possible way to show the first of the stored posts. */
 window.readAndDraw = async () => {
   const root = drawAnew()
   const start = performance.now()

@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-/** Encodes the first seconds of the chosen film again, and nothing else; ends with the milliseconds. */
+/** Only encodes the first seconds of the chosen video again, and resolves to the time it took in ms. */
 window.cut = async (seconds) => {
   const start = performance.now()
   const [film] = document.querySelector('input')!.files!

@@ -7,7 +7,7 @@ interface Props {
   draw: (index: number) => ReactNode
 }
 
-/** The list library and nothing else, from its end on. */
+/** A list that uses only the list library, and starts at its end. */
 export function BareList({ count, height, draw }: Props) {
   const scroller = useRef<HTMLDivElement>(null)
   const list = useVirtualizer({

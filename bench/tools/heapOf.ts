@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** What a page's scripts hold in memory, in MB. */
+/** The memory that a page's scripts use, in MB. */
 export async function heapOf(page: Page): Promise<number> {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('HeapProfiler.collectGarbage')

@@ -4,7 +4,7 @@ export function median(values: number[]): number {
   return (sorted[Math.ceil(middle) - 1]! + sorted[Math.floor(middle)]!) / 2
 }
 
-/** Measures the two in turns, so that whatever else the machine does is fair to both. */
+/** Measures both alternately, so that other load on the machine affects them equally. */
 export async function mediansInTurns(
   times: number,
   ours: () => Promise<number>,

@@ -5,7 +5,7 @@ interface Site {
   close(): Promise<void>
 }
 
-/** Builds what stands in `root` and serves it. */
+/** Builds the site in `root` and serves it. */
 export async function serveBuilt(root: string, outDir: string): Promise<Site> {
   const config: InlineConfig = { root, logLevel: 'error', build: { outDir, emptyOutDir: true } }
   await build(config)
@@ -13,6 +13,6 @@ export async function serveBuilt(root: string, outDir: string): Promise<Site> {
   return { url: server.resolvedUrls!.local[0]!, close: () => server.close() }
 }
 
-/** One of the pages in `bench/`, which do the least that can be measured against. */
+/** Serves one of the bare pages in `bench/`, with which the app is compared. */
 export const serveBare = (page: string) =>
   serveBuilt(`bench/${page}`, `../../node_modules/.cache/${page}`)

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import type { Adult } from '../../local-cloud/family/people/Adult'
 
-/** Opens the app as one on which this person is signed in. */
+/** Opens the app with this user signed in. */
 export async function signIn(page: Page, url: string, user: Adult): Promise<void> {
   const { token, username, phoneNumber, fullname } = user
   const userModel = JSON.stringify({ token, username, phoneNumber, fullname })

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 
-/** The 95th percentile of the frames while a finger pushes a long list down to what stands above. */
+/** The 95th percentile of the time between frames while a long list is scrolled up, in ms. */
 export async function slowFrame(list: Locator): Promise<number> {
   return list.evaluate(async (scroller) => {
     const frames: number[] = []

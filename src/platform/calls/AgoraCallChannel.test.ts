@@ -6,7 +6,7 @@ interface Track {
   name: string
 }
 
-/** As the service's client does it: every step takes a moment, and there is one track of a kind. */
+/** A fake client of the call service: every step takes 5 ms, and only one track can be published. */
 const service = vi.hoisted(() => {
   const published: Track[] = []
   const pause = () => new Promise((resolve) => setTimeout(resolve, 5))

@@ -7,7 +7,7 @@ import { OwnLine } from './OwnLine'
 /** The log level of errors. */
 const ERRORS = 3
 
-/** Its types leave this method out. */
+/** The client's types lack this method. */
 type Client = IAgoraRTC & { setParameter(name: string, value: unknown): void }
 
 /** A channel of the call service, reached through its official client. */
@@ -21,7 +21,7 @@ export class AgoraCallChannel implements CallChannel {
 
   static async open(appId: string, options: ChannelOptions): Promise<AgoraCallChannel> {
     const { default: service } = await import('agora-rtc-sdk-ng/min')
-    // By default it reports every call to its makers.
+    // By default, the client reports every call to its makers.
     ;(service as Client).setParameter('ENABLE_EVENT_REPORT', false)
     service.setLogLevel(ERRORS)
     return new AgoraCallChannel(service, appId, options)

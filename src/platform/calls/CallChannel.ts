@@ -4,9 +4,9 @@ export interface CallEvents {
   joined(): void
   left(): void
   cameraTurned(isOn: boolean): void
-  /** The own connection was lost or is back. */
+  /** This phone's connection was lost or is back. */
   lineTurned(isThere: boolean): void
-  /** The own connection stayed away for too long. */
+  /** This phone's connection was lost for too long. */
   lineLost(): void
 }
 
@@ -14,9 +14,9 @@ export type MediaKind = 'audio' | 'video'
 
 /** The real-time channel of a call. */
 export interface CallChannel {
-  /** Resolves once the other person can find us there. */
+  /** Resolves as soon as the other person can connect to this phone. */
   join(name: string, account: string): Promise<void>
-  /** Replaces the track that was sent before; `undefined` sends nothing any more. */
+  /** Replaces the track that is being sent. `undefined` stops sending. */
   send(kind: MediaKind, track: MediaStreamTrack | undefined): Promise<void>
   leave(): void
 }

@@ -34,7 +34,7 @@ async function isMoving(screen: HTMLVideoElement): Promise<boolean> {
   return look() !== before
 }
 
-test('two phones see each other, also after a camera was off or another was taken', async () => {
+test('two phones see each other, even after a camera was turned off or switched', async () => {
   const [anna, ben] = [phone(), phone()]
   await anna.engine.turnCamera(true)
   const channel = `Phone_${crypto.randomUUID()}`
@@ -66,7 +66,7 @@ test('two phones see each other, also after a camera was off or another was take
   expect(anna.told.lineLost).not.toHaveBeenCalled()
 })
 
-test('whoever leaves while camera and microphone are being opened leaves neither open', async () => {
+test('leaving closes camera and microphone, even if they are still being opened', async () => {
   const opened: MediaStreamTrack[] = []
   const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
   const asking = vi.spyOn(navigator.mediaDevices, 'getUserMedia')

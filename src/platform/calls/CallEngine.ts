@@ -5,7 +5,7 @@ import { openCallChannel } from './openCallChannel'
 
 const PICTURE = { width: 480, height: 640 }
 
-/** Where the other person of a voice call is heard. */
+/** The loudspeaker or earpiece through which the other person is heard in a voice call. */
 interface Sound {
   isLoud: boolean
   hasChoice: boolean
@@ -15,17 +15,20 @@ interface Sound {
 
 /** The media of one call: own camera and microphone, and the channel to the other person. */
 export class CallEngine {
-  /** The own camera's picture, and what the other side sends. Tracks come and go in both. */
+  /**
+   * The picture of this phone's camera, and the media of the other side. Their tracks change during the
+   * call.
+   */
   readonly ownPicture = new MediaStream()
   readonly peerMedia = new MediaStream()
 
   private readonly channel: Promise<CallChannel>
   private readonly own: Partial<Record<MediaKind, MediaStreamTrack>> = {}
-  /** Phones open one camera at a time. */
+  /** Phones can open only one camera at a time. */
   private readonly cameras = new Queue()
-  /** So that the last of several quick taps on the loudspeaker counts. */
+  /** One change at a time, so that the last of several quick taps on the loudspeaker wins. */
   private readonly microphones = new Queue()
-  /** The microphone that is open by choice; absent for the default one. */
+  /** The chosen microphone, or undefined for the default one. */
   private microphoneId?: string
   /** Begins with the front camera. */
   private camera: MediaTrackConstraints = { facingMode: 'user' }
@@ -39,12 +42,12 @@ export class CallEngine {
     this.channel.catch(() => {})
   }
 
-  /** Turned off, the camera is free for other apps. */
+  /** Turning the camera off releases it for other apps. */
   turnCamera(isOn: boolean): Promise<void> {
     return this.cameras.add(() => this.replace('video', isOn && { ...PICTURE, ...this.camera }))
   }
 
-  /** Between front and back, or to the next camera where their sides are unknown. */
+  /** Switches between the front and back camera, or to the next one if it is unknown where they are. */
   switchCamera(): Promise<void> {
     return this.cameras.add(async () => {
       this.camera = await anotherThan(this.own.video)
@@ -57,7 +60,7 @@ export class CallEngine {
     if (this.own.audio) this.own.audio.enabled = !isMuted
   }
 
-  /** Opens the microphone. A voice call also chooses with it where the other person is heard. */
+  /** Opens the microphone. In a voice call, `isLoud` also chooses the loudspeaker or the earpiece. */
   openMicrophone(isLoud?: boolean): Promise<Sound> {
     return this.microphones.add(async () => {
       let speakers = isLoud === undefined ? undefined : await findSpeakers()
@@ -84,7 +87,10 @@ export class CallEngine {
     this.channel.then((channel) => channel.leave()).catch(() => {})
   }
 
-  /** False if it can't be opened. The default one takes its place then: nobody may end up mute. */
+  /**
+   * Resolves to false if the microphone can't be opened. The default one is used then, so that the user
+   * can be heard.
+   */
   private async useMicrophone(deviceId?: string): Promise<boolean> {
     if (this.own.audio && deviceId === this.microphoneId) return true
     this.microphoneId = undefined

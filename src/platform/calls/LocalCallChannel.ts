@@ -16,9 +16,9 @@ export class LocalCallChannel implements CallChannel {
   private readonly tracks: Partial<Record<MediaKind, MediaStreamTrack>> = {}
   private readonly line: OwnLine
   /** A candidate must not overtake the description that it belongs to. */
-  private readonly turns = new Queue()
+  private readonly queue = new Queue()
   private connection?: RTCPeerConnection
-  /** Made before the other person joins, so that the picture comes sooner. */
+  /** Created before the other person joins, so that the picture appears sooner. */
   private offer?: Promise<RTCPeerConnection>
   private described?: RTCPeerConnection
   private socket?: WebSocket
@@ -67,7 +67,7 @@ export class LocalCallChannel implements CallChannel {
       tellOpen()
     }
     socket.onmessage = ({ data }: MessageEvent<string>) => {
-      this.turns
+      this.queue
         .add(() => this.hear(JSON.parse(data) as Signal))
         .catch((error: unknown) => reportError('LocalCallChannel', error))
     }
@@ -109,7 +109,7 @@ export class LocalCallChannel implements CallChannel {
   }
 
   private async answer(offer: RTCSessionDescriptionInit): Promise<void> {
-    // Only somebody who was there before us makes an offer.
+    // Only the person who joined first makes an offer.
     this.options.events.joined()
     const connection = this.connect()
     await connection.setRemoteDescription(offer)
@@ -133,7 +133,7 @@ export class LocalCallChannel implements CallChannel {
     this.connection?.close()
     const connection = new RTCPeerConnection({ iceServers: [] })
     connection.onicecandidate = ({ candidate }) => {
-      // Earlier ones are part of the description.
+      // Earlier candidates are part of the description.
       if (candidate && this.described === connection)
         this.say({ kind: 'candidate', candidate: candidate.toJSON() })
     }

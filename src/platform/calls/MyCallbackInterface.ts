@@ -3,7 +3,7 @@ import { registerPlugin, WebPlugin, type PluginListenerHandle } from '@capacitor
 interface PhoneCalls {
   addListener(
     event: 'onCallAccepted',
-    /** Milliseconds since 1970, as text. */
+    /** Unix time in ms, as text. */
     listener: (accepted: { time: string }) => void,
   ): Promise<PluginListenerHandle>
 }

@@ -1,9 +1,11 @@
 import type { CallEvents } from './CallChannel'
 
-/** Milliseconds after which a broken connection counts as lost; in a lift it breaks for a while. */
+/**
+ * ms after which an interrupted connection counts as lost. In a lift it may be interrupted for a while.
+ */
 const PATIENCE = 10_000
 
-/** Watches the own connection to the channel. */
+/** Watches this phone's connection to the channel. */
 export class OwnLine {
   private patience?: ReturnType<typeof setTimeout>
 

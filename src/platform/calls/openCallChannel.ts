@@ -1,7 +1,7 @@
 import { environment } from '../environment'
 import type { CallChannel, ChannelOptions } from './CallChannel'
 
-/** The code of both is loaded only when a call begins. */
+/** Loads the code of the channel only when a call begins. */
 export async function openCallChannel(options: ChannelOptions): Promise<CallChannel> {
   const address = environment('CALLS_LOCAL_URL')
   if (address) {

@@ -8,7 +8,7 @@ import {
 } from 'firebase/firestore'
 import { isOperation, operationOf, type Data } from './documentTypes'
 
-/** Only plain values pass between the threads; the client's own kinds stay here. */
+/** Converts the client's own types, since only plain values can be sent to another thread. */
 export function fromClient(value: unknown): unknown {
   if (value instanceof Timestamp) return value.toDate()
   if (value instanceof Bytes) return value.toUint8Array()

@@ -1,16 +1,16 @@
-/** Collection, document, collection, document … Users' numbers are among the segments. */
+/** Collection, document, collection, document and so on. Some segments are users' phone numbers. */
 export type Path = readonly string[]
 export type Data = Record<string, unknown>
 
 export interface Origin {
-  /** False for what the client knows by itself: its unsent writes, or nothing without a line. */
+  /** False for data from the client itself: its pending writes, or its cache while offline. */
   isFromServer: boolean
   hasPendingWrites: boolean
 }
 
 export interface DocumentSnapshot extends Origin {
   id: string
-  /** Absent when there is no such document. */
+  /** Undefined if there is no such document. */
   data?: Data
 }
 
@@ -28,19 +28,19 @@ export interface QuerySnapshot extends Origin {
 
 export interface Query {
   collection: Path
-  /** `field` "__name__" stands for the document's id; a list leads into a map. */
+  /** The `field` "__name__" is the document's id; a list is a path inside a map. */
   where?: {
     field: string | FieldPlace
     is: '==' | '!=' | '>=' | '>' | '<=' | '<' | 'in' | 'array-contains'
     value: unknown
   }[]
   orderBy?: { field: string; direction?: 'asc' | 'desc' }[]
-  /** Values of the order's fields behind which the result begins. */
+  /** Values of the `orderBy` fields after which the result starts. */
   startAfter?: unknown[]
   limit?: number
 }
 
-/** The messages of one chat, from a time on. */
+/** Selects the messages of one chat from a certain time on. */
 export interface MessageSource {
   collection: Path
   chatId: string
@@ -49,7 +49,7 @@ export interface MessageSource {
   from: number
 }
 
-/** One of several writes that happen together. A change is refused where there is no document. */
+/** One of several writes in a transaction. `change` fails if the document is missing. */
 export type Write = { path: Path } & (
   | { set: Data }
   | { merge: Data }
@@ -57,7 +57,10 @@ export type Write = { path: Path } & (
   | { delete: true }
 )
 
-/** A place inside a document, as a list: names of fields may hold dots and plus signs. */
+/**
+ * The path of a field inside a document. It is a list, since field names may contain dots and plus
+ * signs.
+ */
 export type FieldPlace = readonly string[]
 
 const OPERATION = '#operation'
@@ -67,7 +70,7 @@ export type Operation =
   | { [OPERATION]: 'addToList' | 'removeFromList'; items: unknown[] }
   | { [OPERATION]: 'removeField' }
 
-/** Values that the server works out when it writes them. */
+/** Values that the server calculates when it writes them. */
 export const increment = (by: number): Operation => ({ [OPERATION]: 'increment', by })
 export const addToList = (...items: unknown[]): Operation => ({ [OPERATION]: 'addToList', items })
 export const removeFromList = (...items: unknown[]): Operation => ({

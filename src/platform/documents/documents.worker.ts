@@ -54,13 +54,13 @@ import { followMessages } from './followMessages'
 import { settingPath } from './paths'
 import { NoConnection } from '../line/NoConnection'
 
-/** Milliseconds. */
+/** ms in which a second report that the phone is online again is ignored. */
 const SAME_RETURN = 3000
 
-/** The page's end of a listener. */
+/** Stops a listener. The page calls it. */
 export type Stop = (() => void) & ProxyMarked
 
-/** The official client of the document database and the file storage, off the screen's thread. */
+/** The official client of the document database and the file storage, in a worker of its own. */
 class DocumentsWorker {
   private project!: CloudProject
   private database!: Firestore
@@ -71,7 +71,8 @@ class DocumentsWorker {
   open(cloudProject: CloudProject): void {
     this.project = cloudProject
     const { localHost, ...project } = cloudProject
-    // By itself the client writes users' numbers and words to the console. Whoever asks hears of errors.
+    // By default the client logs users' numbers and messages to the console. Callers get the errors
+    // anyway.
     setLogLevel('silent')
     const app = initializeApp(project)
     this.database = initializeFirestore(app, {
@@ -85,21 +86,22 @@ class DocumentsWorker {
     connectStorageEmulator(this.storage, hostname, Number(port))
   }
 
-  /** Tries at once what the client would only try after a growing pause. */
+  /** Connects now. By itself, the client would wait, longer after each failure. */
   async reconnect(): Promise<void> {
-    // The phone and the app may both tell of the same return, and a second break would cost time.
+    // The phone and the app may both report the same return of the connection, and interrupting it
+    // twice would cost time.
     if (performance.now() - this.reconnectedAt < SAME_RETURN) return
     this.reconnectedAt = performance.now()
     this.reconnecting = disableNetwork(this.database).then(() => enableNetwork(this.database))
     await this.reconnecting
   }
 
-  /** The server's time. The official client knows it too, but doesn't tell. */
+  /** Resolves to the server's time, which the official client doesn't expose. */
   async time(): Promise<number> {
     const { projectId, apiKey, localHost } = this.project
     const server = localHost ? `http://${localHost}` : 'https://firestore.googleapis.com'
     const root = `projects/${projectId}/databases/(default)/documents`
-    // Any document will do that everybody may read, even if it is missing.
+    // Any document that everybody may read will do, even a missing one.
     const body = JSON.stringify({ documents: [`${root}/${settingPath('app_config').join('/')}`] })
     const response = await fetch(`${server}/v1/${root}:batchGet?key=${apiKey}`, {
       method: 'POST',
@@ -121,7 +123,7 @@ class DocumentsWorker {
     let found: { data?: Data } | undefined
     const read = async (transaction: Transaction) => {
       found = documentOf(await transaction.get(this.at(path)))
-      // There is nothing to write, so the transaction needn't be committed.
+      // Nothing is written, so the transaction needn't be committed.
       throw new Error('Read')
     }
     const reading = runTransaction(this.database, read, { maxAttempts: 1 })
@@ -169,7 +171,7 @@ class DocumentsWorker {
     const stop = onSnapshot(
       this.queryOf(wanted),
       { includeMetadataChanges: true },
-      // What the client knows by itself may be a part of it.
+      // The cache may hold only a part of the documents.
       ({ size, metadata }) => !metadata.fromCache && tell(size),
       (error) => fail(String(error)),
     )
@@ -205,7 +207,7 @@ class DocumentsWorker {
     return deleteDoc(this.at(path))
   }
 
-  /** Only a transaction goes to the server at once instead of waiting among the client's writes. */
+  /** Uses a transaction, since only that is sent at once and never queued by the client. */
   async commit(writes: Write[]): Promise<void> {
     const run = async (transaction: Transaction) => {
       for (const write of writes) {
@@ -258,7 +260,10 @@ class DocumentsWorker {
     return orNoConnection(() => deleteObject(ref(this.storage, path.join('/'))))
   }
 
-  /** Reads again if a reconnection has come in between: the client then answers as if offline. */
+  /**
+   * Reads again if `reconnect` has interrupted the first try: the client responds then as if it were
+   * offline.
+   */
   private async readWhole<S extends Origin>(read: () => Promise<S>): Promise<S> {
     const before = this.reconnecting
     try {
@@ -294,7 +299,7 @@ const lineTroubles = [
   'unavailable',
   'deadline-exceeded',
   'storage/retry-limit-exceeded',
-  // Only a line that carries nothing ends an upload in this way.
+  // An upload is only cancelled when `patience` is over.
   'storage/canceled',
 ]
 
@@ -307,7 +312,7 @@ async function orNoConnection<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Each listener from the page has a port of its own, which stays open until it is let go. */
+/** Stops a listener and releases the page's callbacks, whose ports would otherwise stay open. */
 function endingWith(stop: () => void, ...listeners: object[]): Stop {
   return proxy(() => {
     stop()

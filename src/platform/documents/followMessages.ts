@@ -14,10 +14,13 @@ import type { SnapshotReceiver } from '../messages/messageWorker'
 import { changesOf, entryOf } from './clientSnapshots'
 import type { DocumentChange, MessageSource } from './documentTypes'
 
-/** What is on the first pages comes before a history that may take seconds, and goes on coming. */
+/**
+ * The newest messages, which fill the first pages. They are followed separately, since a long history
+ * may take seconds to arrive.
+ */
 const FIRST = 60
 
-/** Brings every change of a chat's documents into the message store behind the port. */
+/** Sends every change of a chat's documents to the message store at the other end of the port. */
 export function followMessages(
   database: Firestore,
   port: MessagePort,
@@ -40,7 +43,9 @@ export function followMessages(
 
   let isStopped = false
   let isInStep = false
-  /** Documents that were told without the server's word, for which the store waits. */
+  /**
+   * Documents that were reported from the cache. The store still needs them confirmed by the server.
+   */
   const uncertain = new Set<string>()
   const followAll = () =>
     onSnapshot(
@@ -75,7 +80,7 @@ export function followMessages(
     (snapshot) => {
       if (snapshot.metadata.fromCache) return
       if (stopAll) {
-        // What newer messages push out of the limit is reported as removed too.
+        // Messages that newer ones push out of the limit are reported as removed, too.
         const changes = changesOf(snapshot).filter(({ kind }) => kind !== 'removed')
         if (changes.length > 0) void deliver(changes, { from, isFromServer: true })
         return

@@ -6,12 +6,12 @@ import type { Data, Path, Query } from './documentTypes'
 
 type Stop = () => void
 
-/** What this phone last heard from the server: without a line it is shown as it was. */
+/** The documents as the server last sent them, to be shown while offline. */
 const knownDocuments = accountBox<unknown>('knownDocuments')
 
 /**
- * Like `follow`, but begins with what the phone knows, and no missing line makes it forget. `isWhole`
- * says that the server has answered.
+ * Like `follow`, but starts with the stored document, and keeps it while offline. `isWhole` is true
+ * once the server has responded.
  */
 export function followKnown(
   path: Path,
@@ -22,7 +22,7 @@ export function followKnown(
   return keepKnown<Data>(path.join('/'), tellAll, (hear, known) => {
     return find('Documents').follow(path, ({ data, isFromServer }) => {
       isWhole ||= isFromServer
-      // Until the server has answered, the client knows only the fields that were written here.
+      // Until the server has responded, the client has only the fields that were written on this phone.
       if (isWhole) hear(data)
       else if (data) hear({ ...known(), ...data })
     })
@@ -32,13 +32,13 @@ export function followKnown(
 export type DocumentsById = Record<string, Data>
 
 interface Options {
-  /** Hears that no more will be told. */
+  /** Called when an error has ended the updates. */
   fail?: () => void
-  /** Says what to tell and to remember, for whoever can't do with everything that is found. */
+  /** Selects the documents to report and store. By default, all are. */
   choose?: (found: DocumentsById, known: DocumentsById) => DocumentsById
 }
 
-/** The same for the documents of a query, by their ids. */
+/** Like `followKnown`, for the documents of a query, by their ids. */
 export function followKnownQuery(
   query: Query,
   tell: (documents: DocumentsById) => void,
@@ -64,7 +64,9 @@ export function followKnownQuery(
   })
 }
 
-/** Remembers under the key whatever `follow` hears, and tells that of last time first. */
+/**
+ * Reports the stored value first, then each value that `follow` reports, which is stored under the key.
+ */
 export function keepKnown<T>(
   key: string,
   tell: (value: T | undefined) => void,

@@ -1,9 +1,9 @@
 import type { Path } from './documentTypes'
 
-/** Where the document database and the file storage keep things. Every path is said here. */
+/** All paths in the document database and the file storage. */
 const root = ['prod', 'prod']
 
-/** A user's number is the phone number of an adult, the user name of a child. */
+/** `userNo` is an adult's phone number or a child's user name. */
 export const users: Path = [...root, 'users']
 export const userPath = (userNo: string): Path => [...users, userNo]
 export const userSettingPath = (userNo: string, name: string): Path => [
@@ -17,27 +17,27 @@ export const chatsWithPath = (userNo: string): Path => [
   'chatsWith',
 ]
 
-/** The user's calls, each under the time at which the server began it. */
+/** The user's calls, each under the time at which it began at the server. */
 export const callHistoryPath = (userNo: string): Path => [...userPath(userNo), 'callhistory']
-/** Each side of a call has one of it, and a document of its own as long as it goes on. */
+/** Both sides of a call have such a record, and a document at `callPath` during the call. */
 export const callRecordPath = (userNo: string, timestamp: number): Path => [
   ...callHistoryPath(userNo),
   String(timestamp),
 ]
 export const callPath = (userNo: string): Path => [...root, 'call', userNo]
-/** Where a phone hears of a call that its user has missed. */
+/** Tells the phone about a call that its user has missed. */
 export const missedCallPath = (userNo: string): Path => [...userPath(userNo), 'recent', 'callended']
 
 export const devices: Path = [...root, 'device']
 export const devicePath = (imei: string): Path => [...devices, imei]
-/** Where a watch answers the question for its place. */
+/** The watch writes its position here when it is requested. */
 export const watchLocationPath = (imei: string): Path => [
   ...devicePath(imei),
   'deviceStream',
   'location',
 ]
 
-/** Where a watch answers the question for the heart rate. */
+/** The watch writes the heart rate here when it is requested. */
 export const heartRatePath = (imei: string): Path => [
   ...devicePath(imei),
   'deviceStream',
@@ -49,7 +49,7 @@ export const roomPath = (chatId: string): Path => [...rooms, chatId]
 export const messagesPath = (chatId: string): Path => [...rooms, chatId, chatId]
 export const messagePath = (chatId: string, docId: string): Path => [...messagesPath(chatId), docId]
 
-/** Where two talk who aren't contacts yet; a room is named like those of chats. */
+/** The chat of two people who aren't contacts yet. `room` has the form of a chat id. */
 export const preChatPath = (room: string): Path => [...root, 'prechat', room]
 export const preChatMessagesPath = (room: string): Path => [...preChatPath(room), room]
 
@@ -61,17 +61,17 @@ export const groupMessagePath = (groupId: string, docId: string): Path => [
   docId,
 ]
 
-/** What all users together have written in groups. */
+/** Statistics about the messages in all groups. */
 export const chatFiguresPath: Path = [...root, 'dashboard', 'chatdata']
 
-/** What the maker sets for everybody. */
+/** Settings for all users. */
 export const settingPath = (name: string): Path => [...root, 'settings', name]
 export const unsubscribePath = (id: string): Path => [...root, 'tempUnsubscribeTokens', id]
 
-/** Whether the plan of a watch with a card of its own is paid. */
+/** Whether the plan is paid for a watch with its own SIM card. */
 export const subscriptionPath = (imei: string): Path => [...root, 'subscriptions', imei]
 
-/** Of a file in the storage. */
+/** The path of a file in the storage. */
 export const mediaPath = (chatId: string, name: string): Path => ['+00_CHAT_MEDIA', chatId, name]
 export const groupMediaPath = (groupId: string, name: string): Path => [
   '+00_GROUP_MEDIA',

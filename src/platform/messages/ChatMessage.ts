@@ -30,7 +30,7 @@ export function nameOfType(type: MessageType): string {
   return typeNames[type]!
 }
 
-/** A kind whose values are never kept in a local box. */
+/** A kind whose values are never stored in a box. */
 function jsonKind<T>(fromJson: Kind<T>['fromJson'], toJson: Kind<T>['toJson']): Kind<T> {
   return { fromJson, toJson, fromBox: fromJson, toBox: toJson }
 }
@@ -66,7 +66,7 @@ export interface EmojiReaction {
   reactions: SingleReaction[]
 }
 
-/** Reactions travel under the name of who reacted, one level below a key of the same name. */
+/** Reactions are stored by user, one level below a key of the same name. */
 const asReactions = jsonKind<EmojiReaction>(
   (value, path) => {
     const byUser = asMap.fromJson(asMap.fromJson(value, path).reactionEmoji ?? {}, path)
@@ -99,7 +99,7 @@ const asTexts = jsonKind<string[]>(
 const fields = {
   docId: text('docId').orElse(''),
   avatar: text('avatar').orElse(''),
-  /** Base64 of the text's UTF-8 bytes, in every form of the message. */
+  /** The text's UTF-8 bytes as Base64, wherever the message is stored. */
   content: text('content').orElse(''),
   from: text('from').orElse(''),
   iDfltrd: text('iDfltrd').orElse(''),
@@ -117,19 +117,22 @@ const fields = {
   timestamp: integer('timestamp').orElse(0),
   to: text('to').orElse(''),
   type: nested(asOneOf(MessageType), 'type').required(),
-  /** The type's name; the action code in a group's own notices. */
+  /** The name of the type. In notices about a group, the code of the action. */
   typeName: text('typeName').orElse(''),
   imagePost: text('imagePost').ifReadable(),
   postID: text('postID').ifReadable(),
   reactionEmoji: nested(asReactions, 'reactionEmoji').ifReadable(),
-  /** False while the message lives on this phone only. */
+  /** False until the server has the message. */
   isDelivered: flag('isDelivered').orElse(false),
   chatMessageType: nested(asOneOf(ChatMessageType), 'chatMessageType').orElse(
     ChatMessageType.personal,
   ),
   /** Deleted for everyone in a group. */
   isDeleted: flag('isDeleted').orElse(false),
-  /** Of whom a group's own notice speaks. Any member can write one, with anything in it. */
+  /**
+   * The people that a notice about a group names. Any member can write such a notice, so the content
+   * may be anything.
+   */
   list: nested(asTexts, 'list')
     .ifReadable()
     .orElse(() => []),
@@ -141,7 +144,7 @@ const Message = record('ChatMessage', fields)
 /** One message of a private or group chat. */
 export interface ChatMessage extends RecordOf<typeof fields> {}
 
-/** The form in which a message is quoted by another one, on the wire and in the store. */
+/** The form in which another message quotes this one, in the document database and in the store. */
 export function mapOfMessage(message: ChatMessage): unknown {
   return Message.toJson(message)
 }
@@ -160,7 +163,7 @@ export function messageOfMap(map: unknown, path?: string): ChatMessage {
 /** Reads a message document of a private room or a group. */
 export function messageOfDocument(docId: string, data: Record<string, unknown>): ChatMessage {
   const isGroup = 'sendby' in data
-  // A group's own notices carry a code where messages carry the number of their type.
+  // Notices about a group have a code in place of the number of the type.
   const code = typeof data.type === 'string' ? data.type : undefined
   const isAction = isGroup && code !== undefined
   const message = messageOfMap({
@@ -179,7 +182,7 @@ export function messageOfDocument(docId: string, data: Record<string, unknown>):
   return code === undefined ? message : { ...message, typeName: code }
 }
 
-/** Some reactions were written without their time. */
+/** Some reactions were stored without their time. */
 function timed(reactions: object): unknown {
   return Object.fromEntries(
     Object.entries(reactions).map(([userId, reaction]) => [

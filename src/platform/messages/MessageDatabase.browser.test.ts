@@ -10,7 +10,7 @@ import type { SnapshotReceiver } from './messageWorker'
 
 const databases: MessageDatabase[] = []
 
-/** A page of its own, as far as the files know. */
+/** A database as in another page of the app. */
 function page(): MessageDatabase {
   const database = new MessageDatabase()
   databases.push(database)
@@ -50,7 +50,7 @@ async function putOldFile(file: { username: string; messages: number; damagedFro
   worker.terminate()
 }
 
-/** A page whose disk fails as often as it is told, at its start and by the returned function. */
+/** A page whose disk fails: `write` times from the start, and later as `fail` sets it. */
 async function pageWithBadDisk({ user = `disk${Date.now()}`, write = 0 } = {}) {
   const url = new URL('./testing/badDisk.worker.ts', import.meta.url)
   url.searchParams.set('write', String(write))
@@ -71,7 +71,7 @@ async function pageWithBadDisk({ user = `disk${Date.now()}`, write = 0 } = {}) {
   return { database, store, fail }
 }
 
-test('an error of the disk costs no message', async () => {
+test('an error of the disk loses no message', async () => {
   const { store, fail } = await pageWithBadDisk()
   await store.put(row(1))
   await fail({ write: 1 })
@@ -83,7 +83,7 @@ test('an error of the disk costs no message', async () => {
   expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '2', '1'])
 })
 
-test('a new worker writes where the old one no longer can, for everybody who uses the file', async () => {
+test('a new worker can write when the old one no longer can, for all callers', async () => {
   const { database, store, fail } = await pageWithBadDisk()
   await store.put(row(1))
   const followAnew = vi.fn<() => void>()
@@ -91,7 +91,7 @@ test('a new worker writes where the old one no longer can, for everybody who use
   await fail({ write: Infinity })
   await expect(store.put(row(2))).rejects.toThrow('disk I/O error')
   const pending = store.page('a-b', 0, 9).catch((error: unknown) => error)
-  // The request goes out, and no response can be there yet.
+  // Lets the request go out. Its response can't be there yet.
   for (let step = 0; step < 10; step++) await Promise.resolve()
   await Promise.all([database.reopen(), database.reopen()])
   expect(await pending).toBeInstanceOf(WorkerRestarted)
@@ -100,7 +100,7 @@ test('a new worker writes where the old one no longer can, for everybody who use
   expect((await store.page('a-b', 0, 9)).map(({ docId }) => docId)).toEqual(['3', '1'])
 })
 
-test('messages are deleted also when the worker can no longer write', async () => {
+test('messages are deleted even if the worker can no longer write', async () => {
   const user = `gone${Date.now()}`
   const { database, store, fail } = await pageWithBadDisk({ user })
   await store.put(row(1))
@@ -109,7 +109,7 @@ test('messages are deleted also when the worker can no longer write', async () =
   expect(await (await database.open(user)).count('a-b', 0)).toBe(0)
 })
 
-test('a phone that can write nothing still shows what it has', async () => {
+test('a phone that can no longer write still shows its messages', async () => {
   const user = `full${Date.now()}`
   const before = page()
   await (await before.open(user)).put(row(1))
@@ -118,7 +118,7 @@ test('a phone that can write nothing still shows what it has', async () => {
   expect(await store.count('a-b', 0)).toBe(1)
 })
 
-test('a damaged file gives what waits in it, as far as it can be read, and begins anew', async () => {
+test('a damaged file is replaced by a new one with the unsent messages that can still be read', async () => {
   await putOldFile({ username: 'damaged', messages: 3000, damagedFrom: 100_000 })
   await putOldFile({ username: 'rubbish', messages: 1, damagedFrom: 100 })
   const database = page()
@@ -144,7 +144,7 @@ test('a file of the first version opens with every message', async () => {
   expect(await store.count('a-b', 0)).toBe(301)
 })
 
-test('a second window hears that the messages are in use, and gets them afterwards', async () => {
+test('a second window gets an error while the messages are in use, and can open them afterwards', async () => {
   const first = page()
   await (await first.open('two')).put(row(1))
   const second = page()
@@ -156,7 +156,7 @@ test('a second window hears that the messages are in use, and gets them afterwar
   expect(await (await second.open('two')).count('a-b', 0)).toBe(0)
 })
 
-test('snapshots come over a port of their own, and only into the file it was made for', async () => {
+test('snapshots arrive through a port, and only in the file that was open when it was created', async () => {
   const database = page()
   const user = `port${Date.now()}`
   const store = await database.open(user)

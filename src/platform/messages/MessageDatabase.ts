@@ -20,7 +20,7 @@ export class MessageDatabase {
       }),
     (files) => files.greet(),
   )
-  /** Whose file is in use. */
+  /** The user whose file is open. */
   private username?: string
   /** The open file in the running worker. */
   private store?: Promise<Remote<MessageStore>>
@@ -58,7 +58,7 @@ export class MessageDatabase {
     await this.openStore(username)
     const call = (name: string | symbol, given: unknown[]) => this.call(username, name, given)
     return new Proxy({} as Remote<MessageStore>, {
-      // With a `then` it would be taken for a promise.
+      // With a `then`, it would be taken for a promise.
       get: (_, name) => (name === 'then' ? undefined : (...given: unknown[]) => call(name, given)),
     })
   }
@@ -99,22 +99,25 @@ export class MessageDatabase {
     }
   }
 
-  /** The same for all chats. */
+  /** Like `follow`, for all chats. */
   followAll(follower: () => void): () => void {
     this.followersOfAll.add(follower)
     return () => void this.followersOfAll.delete(follower)
   }
 
   /**
-   * Calls back when chats have to be followed anew: a damaged file has lost what came from the server,
-   * or a new worker has opened it.
+   * Calls back when chats must be followed again, because a damaged file has lost the messages from the
+   * server or a new worker has opened the file.
    */
   followLoss(follower: () => void): () => void {
     this.followersOfLoss.add(follower)
     return () => void this.followersOfLoss.delete(follower)
   }
 
-  /** A port over which another worker delivers snapshots into the open file: `SnapshotReceiver`. */
+  /**
+   * Resolves to a port through which another worker can deliver snapshots into the open file, as
+   * `SnapshotReceiver`.
+   */
   async connect(): Promise<MessagePort> {
     const files = await this.door.open()
     const { port1, port2 } = new MessageChannel()

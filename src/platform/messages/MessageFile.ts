@@ -36,7 +36,7 @@ export class MessageFile {
       get: (target, name) => {
         const member: unknown = Reflect.get(target, name)
         if (typeof member !== 'function') return member
-        // It retries inside its own queue, so that snapshots keep their order.
+        // `applySnapshot` retries inside its own queue, so that snapshots keep their order.
         if (name === 'applySnapshot') return member.bind(target) as unknown
         return (...given: unknown[]) => this.attempt(target, () => member.apply(target, given))
       },
@@ -53,7 +53,7 @@ export class MessageFile {
       return openDatabase(this.pool, this.path)
     } catch (error) {
       if (!isDamage(error)) throw error
-      // Not even the header can be read.
+      // Not even the file's header can be read.
       reportError('MessageFile.open', error)
       eraseFile(this.pool, this.path)
       this.tellMadeAnew()
@@ -131,7 +131,7 @@ export class MessageFile {
   }
 }
 
-/** The file itself, its log, and the journal that it has while it is new. */
+/** The database file, its write-ahead log, and the journal that a new file has. */
 export const filesOf = (path: string) => [path, `${path}-wal`, `${path}-journal`]
 
 export function eraseFile(pool: SAHPoolUtil, path: string): void {

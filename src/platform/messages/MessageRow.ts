@@ -37,7 +37,7 @@ export const columnNames = Object.keys(columns) as Column[]
 
 type MayBeNull = 'replyToMsgDoc' | 'imagePost' | 'postID' | 'reactionEmoji' | 'list' | 'metadata'
 
-/** One message as the store keeps it. */
+/** A message as it is stored. */
 export type MessageRow = {
   [C in Column]:
     | ((typeof columns)[C] extends 'TEXT' ? string : number)
@@ -80,7 +80,7 @@ export function rowOfMessage(message: ChatMessage, chatId: string, userId: strin
   }
 }
 
-/** Fails when the row can't be a message: files outlive the versions that wrote them. */
+/** Throws if the row isn't a valid message: an older version of the app may have written it. */
 export function messageOfRow(row: MessageRow): ChatMessage {
   const text = (column: Column) => asText.fromJson(row[column], column)
   const metadata: unknown = JSON.parse(row.metadata ?? '{}')

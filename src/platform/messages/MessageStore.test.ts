@@ -26,7 +26,7 @@ const message = (time: number, fields: Partial<ChatMessage> = {}): ChatMessage =
 const write = (time: number, fields?: Partial<ChatMessage>, chatId = chat) =>
   store.put(rowOfMessage(message(time, fields), chatId, 'anna'))
 const all = () => store.page(chat, 0, 1000)
-/** The chat at a glance, from old to new; what is undelivered has a question mark. */
+/** The ids of a chat's messages, from old to new. Undelivered ones have a question mark. */
 const glance = () =>
   all()
     .map(({ docId, isDelivered }) => (isDelivered ? docId : `${docId}?`))
@@ -86,7 +86,7 @@ describe('files of earlier versions', () => {
     }
     expect(file.selectValue('PRAGMA user_version')).toBe(3)
 
-    // The same moment in another chat is another message.
+    // A message with the same id in another chat is a different one.
     const other = new MessageStore(file)
     other.put(rowOfMessage(message(300), 'anna-carl', 'anna'))
     expect([other.count(chat, 0), other.count('anna-carl', 0)]).toEqual([300, 1])
@@ -104,7 +104,7 @@ describe('files of earlier versions', () => {
   })
 })
 
-test('pages go back without a double, also when messages arrive or share a time', () => {
+test('pages never repeat a message, even if messages arrive meanwhile or have the same time', () => {
   for (let i = 1; i <= 45; i++)
     write(100 + Math.floor(i / 3), { docId: `m${String(i).padStart(2, '0')}` })
   const seen = store.page(chat, 0, 20)
@@ -122,7 +122,7 @@ test('pages go back without a double, also when messages arrive or share a time'
   ])
 })
 
-test('what waits here is on the pages from whatever time, behind all that came since', () => {
+test('unsent messages are on the pages whatever their time, after the newer ones', () => {
   for (const time of [1, 2, 5, 6]) write(time)
   for (const time of [3, 4]) write(time, { isDelivered: false })
   const first = store.page(chat, 5, 3)
@@ -137,7 +137,7 @@ test.each([
   '\u202Eשלום\u202C\u200F 👩‍👩‍👧',
   'a\u0000b',
   '😀'.repeat(10_000),
-])('text is kept as it is: %.40j', (text) => {
+])('text is stored unchanged: %.40j', (text) => {
   const quote = message(1, { sname: text })
   const reactions = [{ userId: '__proto__', emoji: text, time: 5 }]
   const odd = message(2, {
@@ -159,7 +159,8 @@ describe('sending again', () => {
     write(1, { isDelivered: false, content: 'local' })
     expect(store.resend(chat, '1', '5', 5)).toEqual(['1'])
     expect(store.resend(chat, '5', '9', 9)).toEqual(['1', '5'])
-    // The first one had gone out after all: it is on its way back out, not a second message.
+    // The first message had reached the server after all. It is being withdrawn, so it isn't shown as a
+    // second one.
     await deliver([change('added', 1), change('added', 9, { isPending: true, content: 'address' })])
     expect(all()).toMatchObject([{ docId: '9', timestamp: 9, isDelivered: 0, content: 'local' }])
 
@@ -167,14 +168,14 @@ describe('sending again', () => {
     expect(store.withdrawnIds(chat)).toEqual(['5'])
   })
 
-  test('what is delivered or gone is not sent again', () => {
+  test('a message that was delivered or deleted is not sent again', () => {
     write(1)
     expect(() => store.resend(chat, '1', '5', 5)).toThrow('Operation not allowed!')
     expect(() => store.resend(chat, '2', '5', 5)).toThrow('Operation not allowed!')
     expect([glance(), store.withdrawnIds(chat)]).toEqual(['1', []])
   })
 
-  test('an id that is taken changes nothing', () => {
+  test('an id that is already in use changes nothing', () => {
     write(1, { isDelivered: false })
     write(5)
     expect(() => store.resend(chat, '1', '5', 5)).toThrow('UNIQUE')
@@ -189,7 +190,7 @@ describe('sending again', () => {
   })
 })
 
-test('pages are read while a long history comes in, and show it only when it is whole', async () => {
+test('pages can be read while a long history arrives, and show it only when it is complete', async () => {
   write(1, { isDelivered: false })
   const times = Array.from({ length: 1000 }, (_, index) => index + 1)
   const delivery = deliver(times.map((time) => change('added', time)))
@@ -214,36 +215,41 @@ describe('a snapshot', () => {
   const news = { content: 'new' }
   test.each<[string, MessageChange[], Partial<MessageSnapshot>, string]>([
     [
-      'without a line drops nothing',
+      'from the cache removes no missing messages',
       [],
       { isFromServer: false, present: { ids: [], pendingIds: [] } },
       '1 2 3 4?',
     ],
     [
-      'of the server drops what it covers',
+      'from the server removes missing messages of its time range',
       [],
       { from: 2, present: { ids: ['3'], pendingIds: [] } },
       '1 3 4?',
     ],
-    ['removes what was delivered', [change('removed', 2), change('removed', 4)], {}, '1 3 4?'],
+    ['removes only delivered messages', [change('removed', 2), change('removed', 4)], {}, '1 3 4?'],
     ['removes nothing older than itself', [change('removed', 2)], { from: 3 }, '1 2 3 4?'],
+    ['from the cache removes nothing', [change('removed', 2)], { isFromServer: false }, '1 2 3 4?'],
+    ['marks messages as delivered', [change('modified', 4, news)], {}, '1 2 3 4'],
     [
-      'removes nothing without the server',
-      [change('removed', 2)],
+      'does not mark messages with pending writes',
+      [change('added', 4, { isPending: true })],
+      {},
+      '1 2 3 4?',
+    ],
+    [
+      'from the cache does not mark messages',
+      [change('added', 4)],
       { isFromServer: false },
       '1 2 3 4?',
     ],
-    ['marks as delivered', [change('modified', 4, news)], {}, '1 2 3 4'],
-    ['does not with unsent writes', [change('added', 4, { isPending: true })], {}, '1 2 3 4?'],
-    ['does not without the server', [change('added', 4)], { isFromServer: false }, '1 2 3 4?'],
     [
-      'marks what is merely present',
+      'marks messages that are present without a change',
       [],
       { present: { ids: ['1', '2', '3', '4'], pendingIds: [] } },
       '1 2 3 4',
     ],
     [
-      'leaves what is present but unsent',
+      'does not mark messages that are present with pending writes',
       [],
       { present: { ids: ['1', '2', '3', '4'], pendingIds: ['2', '4'] } },
       '1 2 3 4?',
@@ -268,7 +274,7 @@ describe('a snapshot', () => {
     expect(changed.mock.calls).toEqual(before === expected ? [] : [[chat]])
   })
 
-  test('brings reactions and flags, also unsent ones, to delivered messages', async () => {
+  test('adds reactions and flags, even pending ones, to delivered messages', async () => {
     const reactionEmoji = { ben: { emoji: '👍', time: 7 } }
     await deliver([change('modified', 2, { isPending: true, reactionEmoji, rd: true })])
     expect(messageOfRow(all()[2]!)).toMatchObject({
@@ -281,14 +287,14 @@ describe('a snapshot', () => {
 
   test.each([
     [
-      // As older apps write the one of "leo.berg".
+      // Older apps write the reaction of "leo.berg" like this.
       'a reaction',
       { reactionEmoji: { leo: { berg: { emoji: '👍', time: 7 } }, ben: { emoji: '👍', time: 7 } } },
       { reactionEmoji: { reactions: [{ userId: 'ben', emoji: '👍', time: 7 }] } },
     ],
     ['all reactions', { reactionEmoji: 'none' }, { reactionEmoji: { reactions: [] } }],
     ['a quote', { isReply: true, replyToMsgDoc: { content: 'no type' } }, { isReply: true }],
-    ['whom it names', { list: [{ toString: 'nobody' }, 'ben'] }, { list: ['ben'] }],
+    ['its list of people', { list: [{ toString: 'nobody' }, 'ben'] }, { list: ['ben'] }],
     ['a list', { list: 'ben' }, { list: [] }],
     ['a note for other apps', { postID: 7, metadata: 'none' }, { content: '' }],
   ])('shows a message without %s that can not be read', async (_, data, expected) => {

@@ -46,7 +46,7 @@ export class MessageStore {
     this.use(database)
   }
 
-  /** Goes on with a file that was reopened or replaced. */
+  /** Continues with a file that was reopened or replaced. */
   use(database: Database): void {
     prepareFile(database)
     this.database = database
@@ -99,7 +99,7 @@ export class MessageStore {
     this.change(row.chatID, () => this.insert(row))
   }
 
-  /** Stores what was saved from another file. */
+  /** Stores messages that were saved from a damaged file. */
   takeOver(rows: readonly MessageRow[]): void {
     this.database.transaction('IMMEDIATE', () => rows.forEach((row) => this.insert(row)))
   }
@@ -210,7 +210,7 @@ export class MessageStore {
       if (database !== this.database) return this.take(snapshot)
       this.bringIn(snapshot, documents.slice(start, start + SLICE))
     }
-    // No flush is needed for messages that the server has, too.
+    // Messages that the server has needn't be flushed to the disk at once.
     database.exec('PRAGMA synchronous = normal')
     try {
       this.change(snapshot.chatId, () => this.merge(snapshot))
@@ -286,14 +286,14 @@ function valuesOf(row: MessageRow): (string | number | null)[] {
   return columnNames.map((name) => row[name])
 }
 
-/** The row of a document, or none when it can't be read. */
+/** Returns the row of a document, or nothing if it can't be read. */
 function readDocument(
   { chatId, userId }: MessageSnapshot,
   { docId, data, hasPendingWrites }: MessageChange,
 ): MessageRow[] {
   try {
     const message = messageOfDocument(docId, data)
-    // Somebody else's message is on the server, even while the user's reaction to it is pending.
+    // Another user's message is always on the server; only this user's reaction to it may be pending.
     const isDelivered = !hasPendingWrites || message.from !== userId
     return [rowOfMessage({ ...message, isDelivered }, chatId, userId)]
   } catch (error) {

@@ -1,4 +1,4 @@
-/** Another window of the app has the message files. */
+/** Another window of the app has opened the message files. */
 export class MessagesInUse extends Error {
   override readonly name = 'MessagesInUse'
 
@@ -7,7 +7,7 @@ export class MessagesInUse extends Error {
   }
 }
 
-/** An error keeps its name on the way from the worker, but not its class. */
+/** Checks the name, because an error from a worker loses its class. */
 export function isInUse(error: unknown): boolean {
   return error instanceof Error && error.name === 'MessagesInUse'
 }

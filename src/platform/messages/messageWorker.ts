@@ -10,7 +10,7 @@ import { Queue } from '@/core/Queue'
 /** ms to wait for the lock of a page or worker that has just ended. */
 const PATIENCE = 2000
 
-/** What the worker tells the page. */
+/** The page's callbacks for the worker. */
 export interface MessageListener {
   chatChanged(chatId: string): void
   /** A damaged file was replaced; the new one has only the unsent messages. */
@@ -18,7 +18,7 @@ export interface MessageListener {
   failed(module: string, error: unknown): void
 }
 
-/** What another worker can call over its own port. */
+/** The functions that another worker can call through its port. */
 export interface SnapshotReceiver {
   applySnapshot(snapshot: MessageSnapshot): Promise<void>
 }
@@ -27,7 +27,7 @@ export interface SnapshotReceiver {
 class MessageFiles {
   private pool?: Promise<SAHPoolUtil>
   private open?: MessageFile
-  private readonly turns = new Queue()
+  private readonly queue = new Queue()
 
   /** Responds as soon as the worker runs. */
   greet(): void {}
@@ -42,13 +42,13 @@ class MessageFiles {
   }
 
   openFor(username: string, listener: MessageListener): Promise<MessageStore & ProxyMarked> {
-    return this.turns.add(async () => {
+    return this.queue.add(async () => {
       const pool = await this.start()
       const path = pathOf(username)
       if (this.open?.path !== path) {
         this.closeOpen()
         const present = new Set(pool.getFileNames())
-        // More than needed would be refused on a full phone.
+        // Reserve no more than needed: a full phone would refuse it.
         const missing = filesOf(path).filter((name) => !present.has(name))
         await pool.reserveMinimumCapacity(present.size + missing.length)
         reportErrorsTo((module, error) => listener.failed(module, error))
@@ -64,11 +64,11 @@ class MessageFiles {
   }
 
   close(): Promise<void> {
-    return this.turns.add(() => this.closeOpen())
+    return this.queue.add(() => this.closeOpen())
   }
 
   delete(username: string): Promise<void> {
-    return this.turns.add(async () => {
+    return this.queue.add(async () => {
       const pool = await this.start()
       const path = pathOf(username)
       if (this.open?.path === path) this.closeOpen()
@@ -76,9 +76,12 @@ class MessageFiles {
     })
   }
 
-  /** The port only reaches the file that is open now, never the next user's. */
+  /**
+   * Lets another worker deliver snapshots through `port`, only into the file that is open now, never
+   * into the next user's.
+   */
   connect(port: MessagePort): Promise<void> {
-    return this.turns.add(() => {
+    return this.queue.add(() => {
       if (!this.open) throw new Error('No message file is open.')
       const { store } = this.open
       const receiver: SnapshotReceiver = { applySnapshot: (it) => store.applySnapshot(it) }
@@ -112,7 +115,7 @@ function takeFiles(): Promise<SAHPoolUtil> {
 function installFiles(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
   const options = {
     name: 'messages',
-    // Without this a failed start deletes every file.
+    // Without this, a failed start deletes every file.
     preserveOnInitFailure: true,
     forceReinitIfPreviouslyFailed: true,
   }

@@ -14,7 +14,7 @@ export function prepareFile(database: Database): void {
       "SELECT name, pk FROM pragma_table_info('ChatMessageTable')",
     )
     const version = Number(database.selectValue('PRAGMA user_version'))
-    // Files of the present version may still have the message's id alone as their key.
+    // Files of the current version may still have only the message's id as their key.
     const hasWholeKey = present.filter(({ pk }) => pk !== 0).length === 2
     if (present.length === 0) database.exec(createTable)
     else if (version < VERSION || !hasWholeKey)
@@ -30,7 +30,7 @@ export function prepareFile(database: Database): void {
       CREATE TABLE IF NOT EXISTS WithdrawnMessageTable
         (chatID TEXT, docId TEXT, PRIMARY KEY (chatID, docId)) WITHOUT ROWID;
       CREATE TEMP TABLE IF NOT EXISTS Incoming AS SELECT * FROM ChatMessageTable WHERE false`)
-    // A full phone can only read, so nothing is written without need.
+    // Write only if needed, since a full phone can only read.
     if (version !== VERSION) database.exec(`PRAGMA user_version = ${VERSION}`)
   })
 }

@@ -7,7 +7,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** Tells the server that the app is used on this phone. */
+/** Reports to the server that the app is used on this phone. */
 export class AnalyticService extends BaseService {
   userTrack(): Answer {
     return this.tell('/api/analytic/usertracking', {

@@ -20,12 +20,12 @@ export class CrashlyticsUtil {
     this.label(ownId())
   }
 
-  /** Nobody waits for it, and it causes no errors of its own. */
+  /** Sends in the background. A failure to send is ignored. */
   sendReport(error: unknown, { module = 'null' } = {}): void {
     this.report(error, module).catch(() => {})
   }
 
-  /** Marks every report with who is signed in, until that user leaves. */
+  /** Adds the signed-in user to every report, until the account closes. */
   customKeySetup(): void {
     accountScope.hold(() => this.label())
     this.label(ownId(), find('Session').userModel?.username)

@@ -29,7 +29,7 @@ const offline = () => {
   throw new TypeError('Failed to fetch')
 }
 
-test('a switch counts as it was last fetched, also after a start without a connection', async () => {
+test('a switch has the value that was fetched last, even after a start without a connection', async () => {
   expect((await start(offline)).getBool('showQMControls')).toBe(false)
 
   const entries = { showQMControls: 'true', showCameraQr: 'off' }

@@ -34,7 +34,7 @@ test('a report names the place in a release by its file, line and column', async
   })
 })
 
-test('of two equal requests at once the first is measured to its end', async () => {
+test('of two equal requests at the same time, the first is measured completely', async () => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
   const [first, second] = [startRequestTrace('/api/notif'), startRequestTrace('/api/notif')]
   second.stop()

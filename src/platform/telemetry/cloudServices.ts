@@ -7,7 +7,7 @@ import { NoConnection } from '../line/NoConnection'
 import { fetchSwitches as fetchFromWeb } from './fetchSwitches'
 import { getNetworkType } from './networkType'
 
-/** Sends an error that nothing private is left in, with what the app was doing. */
+/** Sends an error, without private data, and what the app was doing. */
 export function report(error: Error, information: readonly string[]): Promise<void> {
   return FirebaseCrashlytics.recordException({
     message: `${error.name}: ${error.message}`,
@@ -23,7 +23,7 @@ export function enableReports(): Promise<void> {
   return FirebaseCrashlytics.setEnabled({ enabled: true })
 }
 
-/** Marks later reports with who is signed in; both are empty when nobody is. */
+/** Adds the signed-in user to later reports. Both are empty if nobody is signed in. */
 export async function nameUser(userId: string, username: string): Promise<void> {
   await Promise.all([
     FirebaseCrashlytics.setUserId({ userId }),
@@ -36,8 +36,8 @@ export function viewScreen(screen: string): Promise<void> {
 }
 
 /**
- * Resolves to what stops the trace. Traces are known by their names, so while an equal request runs
- * this one is refused, and not measured.
+ * Resolves to the function that stops the trace. Traces are identified by name, so this rejects while a
+ * trace with the same name is running.
  */
 export async function startTrace(traceName: string, networkType: Promise<string>) {
   await FirebasePerformance.startTrace({ traceName })
@@ -59,8 +59,8 @@ export async function fetchSwitches(): Promise<Record<string, string>> {
 }
 
 /**
- * The report has room for a file, a function and a line. A release has hundreds of functions on one
- * line, so the line goes with the file, and the column takes its place: "index.js:2" and 345678.
+ * A report takes a file, a function and a line. A release has hundreds of functions on one line, so the
+ * line is added to the file name, and the column is sent as the line: "index.js:2" and 345678.
  */
 function framesOf(stack: string) {
   return [...stack.matchAll(/^\s*at (?:(.*?) \()?(?:.*\/)?(.*?:\d+):(\d+)\)?$/gm)].map(

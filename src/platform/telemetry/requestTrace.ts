@@ -2,12 +2,12 @@ import { Capacitor } from '@capacitor/core'
 import { inBackground } from '@/core/inBackground'
 import { getNetworkType } from './networkType'
 
-/** Measures one thing from here to `stop()`. */
+/** A running measurement. */
 export interface Trace {
   stop(): void
 }
 
-/** Starts the measurement of a request, marked with the network it travels on. */
+/** Starts to measure a request, and adds the type of network. */
 export function startRequestTrace(name: string): Trace {
   const networkType = getNetworkType().then((type) => (type === 'unknown' ? 'none' : type))
   const begin = Capacitor.isNativePlatform() ? traceInCloud : traceInBrowser
@@ -16,7 +16,7 @@ export function startRequestTrace(name: string): Trace {
 
 function traceInCloud(name: string, networkType: Promise<string>): Trace {
   const starting = import('./cloudServices').then((cloud) => cloud.startTrace(name, networkType))
-  // The service may refuse it, which is no fault of the request.
+  // The service may refuse the trace, which mustn't affect the request.
   const stop = () => void starting.then((end) => end()).catch(() => {})
   starting.catch(() => {})
   return { stop }

@@ -7,7 +7,7 @@ import { AnalyticsObserver } from './AnalyticsObserver'
 import { CrashlyticsUtil } from './CrashlyticsUtil'
 import { RemoteConfig } from './RemoteConfig'
 
-/** Starts to report errors and pages, and fetches the remote switches. */
+/** Starts to report errors and opened pages, and fetches the remote switches. */
 export function startTelemetry(): void {
   provide('CrashlyticsUtil', () => new CrashlyticsUtil())
   const crashes = find('CrashlyticsUtil')
@@ -15,7 +15,7 @@ export function startTelemetry(): void {
     if (!isLineTrouble(error)) crashes.sendReport(error, { module })
   }
   reportErrorsTo((module, error) => report(error, module))
-  // Some errors of the browser's own are only a text.
+  // Some of the browser's own errors have only a message.
   window.addEventListener('error', ({ error, message }) => report(error ?? message))
   window.addEventListener('unhandledrejection', ({ reason }) => report(reason))
 
@@ -25,11 +25,11 @@ export function startTelemetry(): void {
   )
 
   provide('RemoteConfig', () => new RemoteConfig())
-  // Those stored from the last start count until then.
+  // Until then, the switches of the last start are used.
   void whenIdle().then(() => find('RemoteConfig').fetchAndActivate())
 }
 
-/** A lost connection is no fault of the app. */
+/** A lost connection is no error of the app, so it isn't reported. */
 function isLineTrouble(error: unknown): boolean {
   if (!(error instanceof Error)) return false
   const isFailedFetch = error instanceof TypeError && /fetch|network/i.test(error.message)

@@ -43,11 +43,11 @@ test.each([
   'Cannot read private member #box from an object, or a?.b',
   'FirebaseError: [code=permission-denied]: Missing permissions, status 403 after 30000 ms',
   'Failed to fetch https://localhost/assets/ChatPage-B1a23456.js',
-])('what tells where a fault lies stays: %s', (text) => {
+])('the description of the error itself stays: %s', (text) => {
   expect(clean(text)).toBe(text)
 })
 
-test('the stack keeps its places and loses the rest', () => {
+test('the stack keeps file names, lines and columns, and loses its secrets', () => {
   const error = new TypeError('No +15550001')
   error.stack = `TypeError: No +15550001
     at Object.+15550001 (https://localhost/assets/index-D3f41234.js:2:345678)`
@@ -56,7 +56,7 @@ test('the stack keeps its places and loses the rest', () => {
   expect(stack).toBe('    at Object.******** (https://localhost/assets/index-D3f41234.js:2:345678)')
 })
 
-test('what is thrown without being an error is told of too', () => {
+test('a thrown value that is no error is reported too', () => {
   expect(withoutSecrets({ code: 'LOST', phone: '+15550001' }).message).toBe(
     '{code: LOST, phone: ********}',
   )

@@ -4,7 +4,10 @@ import { isOperation, operationOf, type Data, type Path, type Write } from '../d
 
 type Door = Pick<Documents, 'read' | 'readNow' | 'follow' | 'merge' | 'commit'>
 
-/** The document database for tests in Node, where its real client doesn't run: the cloud's own store. */
+/**
+ * Replaces `Documents` in tests in Node, where the official client doesn't run, by the local cloud's
+ * own store.
+ */
 export function documentsIn({ documents }: LocalCloud): Documents {
   const snapshot = (path: Path) => ({
     id: path.at(-1)!,

@@ -1,11 +1,11 @@
 type Method = 'write' | 'flush'
 
-/** Only workers have it. */
+/** Exists only in workers. */
 declare const FileSystemSyncAccessHandle: {
   prototype: Record<Method, (this: unknown, ...given: unknown[]) => unknown>
 }
 
-/** Those at the start stand in the worker's address. */
+/** How many of the next calls fail. The worker's address has the first numbers. */
 const failures = { write: Number(new URL(location.href).searchParams.get('write')), flush: 0 }
 const handle = FileSystemSyncAccessHandle.prototype
 
@@ -17,6 +17,6 @@ for (const method of ['write', 'flush'] as const) {
   }
 }
 
-/** How many of the next calls fail, in the workers that run now. */
+/** Changes these numbers in all workers that are running. */
 new BroadcastChannel('disk').onmessage = ({ data }: MessageEvent<Partial<typeof failures>>) =>
   Object.assign(failures, data)

@@ -3,11 +3,11 @@ import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
 interface OldFile {
   username: string
   messages: number
-  /** From this byte on it holds nothing that makes sense. */
+  /** The file is damaged from this byte on. */
   damagedFrom?: number
 }
 
-/** Puts a user's message file of the first version in its place, with so many messages in it. */
+/** Creates a user's message file as the first version did, with this number of messages. */
 onmessage = async ({ data }: MessageEvent<OldFile>) => {
   const { username, messages, damagedFrom } = data
   const sqlite = await sqlite3InitModule()
