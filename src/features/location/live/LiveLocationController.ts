@@ -5,7 +5,7 @@ import { placesOf, type DevicePlace } from '@/features/children/map/placesOf'
 import { childPhoneImei, childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { followLifecycle } from '@/platform/device/lifecycle'
-import { NoLine } from '@/platform/line/NoLine'
+import { NoConnection } from '@/platform/line/NoConnection'
 import { withLine } from '@/platform/line/withLine'
 import { StateController } from '@/ui/controllers/StateController'
 import { MapController } from '@/ui/map/MapController'
@@ -97,6 +97,6 @@ async function setLiveMode(imei: string, isOn: boolean): Promise<void> {
   await withLine(async () => {
     if (latestModes.get(imei) !== mode) return
     const { isAnswer } = await find('ControlLocationService').updateLiveLocation(imei, isOn)
-    if (!isAnswer) throw new NoLine()
+    if (!isAnswer) throw new NoConnection()
   })
 }
