@@ -1,4 +1,4 @@
-/** The one place that knows how chats name people and rooms. */
+/** How chats name people and rooms. */
 
 interface Person {
   isAdult?: boolean
@@ -6,17 +6,17 @@ interface Person {
   username?: string
 }
 
-/** Under this number a user is known in chats: an adult's phone number, a child's user name. */
+/** The number of a user in chats: an adult's phone number, or a child's user name. */
 export function userNumberOf({ isAdult, phone, username }: Person): string {
   return (isAdult && phone) || (username ?? '')
 }
 
-/** The room that two people would have. Those that exist are found by their participants. */
+/** The id for a new room of two people. Existing rooms are found by their members. */
 export function roomOf(one: string, other: string): string {
   return hashOf(one) > hashOf(other) ? `${other}-${one}` : `${one}-${other}`
 }
 
-/** Who else is in a room. User names may hold dashes and each other, so its own list comes first. */
+/** The other member of a room. Its list comes first, since dashes in user names make ids ambiguous. */
 export function peerIn(chatId: string, userNo: string, participants?: unknown): string {
   const people = Array.isArray(participants) ? participants.map(String) : []
   const peer = people.find((one) => one !== userNo)
@@ -31,7 +31,7 @@ export function isCreatorOf(groupId: string, userNo: string): boolean {
   return groupId.slice(0, groupId.lastIndexOf('--')) === userNo
 }
 
-/** Both phones must come to the same order, whoever asks. */
+/** Both phones have to get the same order. */
 function hashOf(text: string): number {
   let hash = 0
   for (let at = 0; at < text.length; at++) {

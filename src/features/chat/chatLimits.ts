@@ -1,3 +1,3 @@
-/** What the warnings of the chat pages name. */
+/** The limit that the chat pages' warnings name. */
 export const maxFileSizeMb = 60
 export const maxNoOfFiles = 10

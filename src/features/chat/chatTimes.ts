@@ -6,7 +6,7 @@ import { t, translations } from '@/core/texts/translations'
 import type { ChatUserModel } from './people/ChatUserModel'
 import type { ChatStatusData } from './private/ChatStatusData'
 
-/** What stands below the peer's name: typing, online or the last visit, if there was one. */
+/** The line below the other member's name: typing, online or the last visit, if there was one. */
 export function getPeerStatus(
   peer: ChatUserModel,
   { peerOnline, peerLastSeen }: ChatStatusData,

@@ -9,7 +9,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { maxNoOfFiles } from '../chatLimits'
 import type { ForwardTarget } from './ForwardTarget'
 
-/** The chats among which a message's next readers are chosen. */
+/** The choice of chats for a forwarded message. */
 export class ForwardTargetsController extends StateController {
   /** In the order in which they were ticked. */
   @observableRef private accessor chosen: readonly ForwardTarget[] = []
@@ -41,7 +41,7 @@ export class ForwardTargetsController extends StateController {
       })
   }
 
-  /** The groups can't be read, and the phone knows none from before. */
+  /** Whether the groups couldn't be loaded and the phone has no copy. */
   get areGroupsMissing(): boolean {
     const { areGroupsKnown, haveGroupsFailed } = find('ChatroomListController')
     return !areGroupsKnown && (haveGroupsFailed || isOffline())
@@ -51,7 +51,7 @@ export class ForwardTargetsController extends StateController {
     return find('ContactListController').isOutdated
   }
 
-  /** Groups tell of their changes themselves. */
+  /** Only the contacts: groups are followed. */
   refreshList(): Promise<void> {
     return find('ContactListController').refreshList()
   }

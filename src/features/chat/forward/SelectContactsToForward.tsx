@@ -74,7 +74,7 @@ export const SelectContactsToForward = observer(function SelectContactsToForward
   )
 })
 
-/** One that can't be chosen has no box to tick. */
+/** A row without a checkbox can't be chosen. */
 const Target = observer(function Target(props: {
   target: ForwardTarget
   controller: ForwardTargetsController

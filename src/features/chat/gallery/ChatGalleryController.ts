@@ -10,16 +10,16 @@ import type { OpenChat } from '../open/OpenChat'
 import { saveImageToGallery, saveVideoToGallery } from '@/features/media/saving/saveMedia'
 
 const OVERLAY_TIME = 5000
-/** So near to the oldest picture the next ones are wanted, and so many pages are searched for them. */
+/** Older pictures load when fewer than this are left, from so many pages of messages at most. */
 const NEAR_END = 3
 const MOST_PAGES = 10
 
 /** The pictures and films of an open chat, the newest first, one of them on screen. */
 export class ChatGalleryController extends StateController {
   @observable accessor index: number
-  /** Who sent the one on screen, when, and the button to save it. */
+  /** The overlay with sender, time and the button to save. */
   @observable accessor isOverlayVisible = true
-  /** As they were found. What comes while the gallery is open moves no page. */
+  /** Doesn't change with new messages, so that no page moves. */
   @observableRef private accessor found: readonly ChatMessage[]
   private overlayTimer?: ReturnType<typeof setTimeout>
   private isClosed = false
@@ -51,7 +51,7 @@ export class ChatGalleryController extends StateController {
     clearTimeout(this.overlayTimer)
   }
 
-  /** As they are now. */
+  /** The same messages in their present state. */
   @computed get media(): readonly ChatMessage[] {
     const current = new Map(this.chat.messageController.messages.map((one) => [one.docId, one]))
     return this.found.map((one) => current.get(one.docId) ?? one)
@@ -66,7 +66,7 @@ export class ChatGalleryController extends StateController {
     return isHidden(message, this.chat.isMine(message))
   }
 
-  /** Who sent the one on screen; somebody who has left a group is known by the message alone. */
+  /** The sender of the one on screen. For former members of a group only the message tells the name. */
   get senderUserModel(): Partial<ChatUserModel> {
     const { from = '', sname, avatar } = this.shown ?? {}
     const sender = this.chat.people.get(from) ?? { avatar, nickname: sname }
@@ -115,7 +115,7 @@ export class ChatGalleryController extends StateController {
     return this.chat.messageController.getMediaList().filter((message) => !this.isGone(message))
   }
 
-  /** Older ones join at the end, where nothing on screen moves. */
+  /** Adds older ones at the end, so that nothing on screen moves. */
   private async loadOlder(): Promise<void> {
     const { repository } = this.chat
     for (let page = 0; page < MOST_PAGES && !this.isClosed; page++) {

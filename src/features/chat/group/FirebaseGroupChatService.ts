@@ -14,9 +14,9 @@ import { mapOfMessage, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { SentMessage } from '../messages/ChatNetworkApi'
 import { deletionsOf, markQuotes } from '../messages/messageDocuments'
 
-/** What the group chat reads and writes in the document database. */
+/** The document database for group chats. */
 export const FirebaseGroupChatService = {
-  /** A group that was deleted in the meantime doesn't come back by this, nor by the next one. */
+  /** An update, as in `setLastSeen`: it doesn't create a group that was deleted meanwhile. */
   setEnteredRoom(userNo: string, groupId: string): Promise<void> {
     return find('Documents').update(groupPath(groupId), { [userNo]: true })
   },
@@ -29,7 +29,7 @@ export const FirebaseGroupChatService = {
     return find('Documents').update(groupPath(groupId), { [userNo]: removeField })
   },
 
-  /** `isWhole` says that the server has answered: without a group there is none then. */
+  /** With `isWhole` it comes from the server, and no group means that it was deleted. */
   getGroupModelStream(
     groupId: string,
     tell: (group: GroupModel | undefined, isWhole: boolean) => void,
@@ -43,7 +43,7 @@ export const FirebaseGroupChatService = {
     })
   },
 
-  /** Writes a message in place of its `former` documents; the group knows when it was last used. */
+  /** Writes a message, deletes its `former` documents and updates the group's latest time. */
   async onSendMessage(groupId: string, message: ChatMessage, former: string[]): Promise<void> {
     const { replyToMsgDoc } = mapOfMessage(message) as Record<string, unknown>
     const { avatar, content, isDeleted, list, timestamp, from: sendby, type } = message
@@ -71,7 +71,7 @@ export const FirebaseGroupChatService = {
     ])
   },
 
-  /** Counts a picture or film that somebody has written; without a line, as soon as there is one. */
+  /** Counts a sent picture or video. Offline it is counted later. */
   async countMedia(userNo: string): Promise<void> {
     const documents = find('Documents')
     await Promise.all([

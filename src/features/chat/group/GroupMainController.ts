@@ -22,7 +22,7 @@ import { audienceOf, readersOf } from './readers'
 
 type Stop = () => void
 
-/** Those that show one group; the chat lies below the others. */
+/** The pages of one group. The chat lies below the others. */
 const groupPages = [
   '/GroupChatMainPage',
   '/GroupDetails',
@@ -32,9 +32,9 @@ const groupPages = [
 
 /** One open group: its record and its members, as their documents tell. */
 export class GroupMainController extends OpenChat {
-  /** At first as the list of chats knows it, which also does without a line; or an empty one. */
+  /** At first the record from the list of chats, which works offline, or an empty one. */
   @observableRef accessor group: GroupModel
-  /** Also of those who have left: their words are still there. */
+  /** Former members are needed for their messages, too. */
   private readonly members = new GroupMembers()
   override readonly mentions = new Mentions(
     () => this.members.all(this.group.memberslist),
@@ -46,7 +46,7 @@ export class GroupMainController extends OpenChat {
 
   readonly isGroup = true
   declare readonly network: GroupChatFirebaseApi
-  /** Ends the wait for the moment in which the page can go, or begin anew. */
+  /** Stops waiting until the page can be closed or replaced. */
   private stopWaiting?: Stop
 
   constructor(
@@ -62,7 +62,7 @@ export class GroupMainController extends OpenChat {
     return [
       FirebaseGroupChatService.getGroupModelStream(this.chatId, (group, isWhole) => {
         if (isWhole && !group?.memberslist.includes(this.userNo)) this.closePages(group)
-        // What the phone kept of the last visit is older than what the list of chats tells.
+        // The phone's copy from the last visit is older than the record from the list of chats.
         else if (group && (isWhole || !this.isKnown)) this.showGroup(group)
         const joinedOn = joinedOnIn(group?.data ?? {}, this.userNo)
         if (isWhole && joinedOn && joinedOn !== this.joinedOn) this.beginAnew(joinedOn)
@@ -80,12 +80,12 @@ export class GroupMainController extends OpenChat {
     return find('Navigator').argumentOf('/GroupChatMainPage')?.groupId === this.chatId
   }
 
-  /** Whether the record has come from somewhere. */
+  /** Whether there is any record of the group yet. */
   @computed get isKnown(): boolean {
     return this.group.memberslist.length > 0
   }
 
-  /** Whoever comes and goes changes the record, but none of the bubbles. */
+  /** Computed, so that visits, which change the record, don't draw the bubbles again. */
   @computed get mayWrite(): boolean {
     return mayWriteIn(this.group, this.userNo)
   }
@@ -127,23 +127,23 @@ export class GroupMainController extends OpenChat {
     this.group = group
   }
 
-  /** What was written while the user was out of the group isn't theirs to see. */
+  /** Opens the page anew, without the messages from before the user joined again. */
   private beginAnew(joinedOn: number): void {
     const argument = { groupId: this.chatId, joinedOn }
     this.joinedOn = joinedOn
-    // Whoever is back in the group needn't hear any more that they were out of it.
+    // The message about having been removed is outdated.
     this.stopWaiting?.()
     this.stopWaiting = when(
       () => this.isOnTop,
       () => {
-        // This visit ends before the next one begins.
+        // The old visit has to end before the new one starts.
         this.presence.end()
         void find('Navigator').replace('/GroupChatMainPage', argument)
       },
     )
   }
 
-  /** As soon as one of them lies on top. */
+  /** Closes the group's pages as soon as one of them lies on top. */
   private closePages(group?: GroupModel): void {
     if (this.network.isOver) return
     this.network.isOver = true

@@ -11,21 +11,21 @@ import { users } from '@/platform/documents/paths'
 type Stop = () => void
 type Members = Record<string, Data>
 
-/** The database takes no more of them at once. */
+/** The database's limit for one query. */
 const IN_ONE_QUERY = 30
-/** A list in motion shows new faces with every other frame: they are asked for together. */
+/** ms in which requests are collected, since a scrolling list needs new members all the time. */
 const PAUSE = 300
-/** All that a group shows of somebody. */
+/** The fields that groups show of a member. */
 const shownFields = ['avatar', 'id', 'isAdult', 'nickname', 'phone', 'username']
 
-/** Everybody whom the user has met in groups, for a phone without a line or with a slow one. */
+/** Cached profiles of all group members, for a slow connection or none. */
 const knownMembers = accountBox<Members>('knownMembers')
-/** They lie in one entry: each costs the phone a sealing and a write. */
+/** One entry for all, since each would be encrypted and written separately. */
 const EVERYBODY = 'everybody'
 
 /**
- * The profiles of a group's members by user number. A large group has more than are ever looked at.
- * Whoever looks for `AvailableContactsProvider` finds its work here.
+ * The profiles of a group's members by user number. They load when they are needed, since a large group
+ * has many. This does the work of `AvailableContactsProvider`.
  */
 export class GroupMembers {
   private readonly profiles = observable.map<string, ChatUserModel>({}, { deep: false })
@@ -38,24 +38,24 @@ export class GroupMembers {
   private isClosed = false
   private readonly areAdults: boolean
 
-  /** With `areAdults` those are who don't say that they are children. */
+  /** With `areAdults`, members without that field count as adults. */
   constructor({ areAdults = false } = {}) {
     this.areAdults = areAdults
   }
 
-  /** Whoever draws a member by this is enough to have the profile read, and is drawn again then. */
+  /** Also loads the profile, and observers update when it has come. */
   get(userNo: string): ChatUserModel | undefined {
     this.want([userNo])
     return this.profiles.get(userNo)
   }
 
-  /** Every one of them that is known by now; the others are read. */
+  /** The profiles that have loaded. The others start to load. */
   all(userNos: readonly string[]): ChatUserModel[] {
     this.want(userNos)
     return userNos.flatMap((userNo) => this.profiles.get(userNo) ?? [])
   }
 
-  /** Whether some of those whom somebody has looked for may still appear. */
+  /** Whether some of these profiles are still loading. */
   areLoading(userNos: readonly string[]): boolean {
     const { asked, answered, profiles } = this
     return userNos.some((one) => asked.has(one) && !answered.has(one) && !profiles.has(one))
@@ -68,7 +68,7 @@ export class GroupMembers {
 
   private want(userNos: readonly string[]): void {
     for (const userNo of userNos) {
-      // The database would refuse all of a question for one such name.
+      // One such name would make the database refuse the whole query.
       if (this.asked.has(userNo) || !userNo || userNo.includes('/')) continue
       this.asked.add(userNo)
       this.wanted.push(userNo)
@@ -76,7 +76,7 @@ export class GroupMembers {
     if (this.wanted.length > 0 && !this.isReading) inBackground('GroupMembers', this.read())
   }
 
-  /** First what the phone knows, then what the server says; without a line that waits for one. */
+  /** Shows the cached profiles first, and then those from the server once the phone is online. */
   private async read(): Promise<void> {
     this.isReading = true
     try {
@@ -111,7 +111,7 @@ export class GroupMembers {
       (problem) => {
         reportError('GroupMembers', problem)
         this.settle(userNos)
-        // Whoever is drawn anew is asked for again.
+        // The next time they are needed they are requested again.
         for (const userNo of userNos) this.asked.delete(userNo)
       },
     )
@@ -122,7 +122,7 @@ export class GroupMembers {
     for (const userNo of userNos) this.answered.add(userNo)
   }
 
-  /** Draws nobody again who looks as before. Ends with those who don't. */
+  /** Keeps unchanged profiles, so that they aren't drawn again. Returns the changed ones. */
   @action private show(members: Members): Members {
     const news: Members = {}
     for (const [userNo, member] of Object.entries(members)) {

@@ -8,7 +8,7 @@ interface Reader {
   nameOf(userNo: string): string
 }
 
-/** What a group says of itself, in a sentence for the one who reads it. */
+/** A group's announcement, worded for its reader. */
 export function noticeText(notice: ChatMessage, reader: Reader): string {
   const { typeName, from, content } = notice
   const { userNo, group } = reader
@@ -70,7 +70,7 @@ function addedText({ from, list }: ChatMessage, reader: Reader, actor: string): 
   return `${actor} ${t('added')} ${people(list.length)}`
 }
 
-/** A number keeps its plus in front, also in a line that runs from the right. */
+/** Keeps the plus in front of a number in right-to-left text, too. */
 function nameFor(reader: Reader, userNo: string): string {
   return reader.nameOf(userNo).replace(/^\+\d+$/, '\u2066$&\u2069')
 }

@@ -3,18 +3,18 @@ import { observeElementRect, type Rect, type Virtualizer } from '@tanstack/react
 export type RowList = Virtualizer<HTMLDivElement, HTMLDivElement>
 
 /**
- * Where the user stands in the list of messages: at its end until the list is pulled away from there,
- * and otherwise at what is being read, also when a keyboard comes or goes.
+ * The scroll position in the list of messages. It stays at the end until the user scrolls away, and then at
+ * the messages on screen, also when the keyboard opens or closes.
  */
 export class ListPlace {
   isAtEnd = true
   private top = 0
   private length = 0
   private room = 0
-  /** How long the list was when a page came to lie above it. */
+  /** The list's height when another page covered it. */
   private coveredLength?: number
 
-  /** To be told of every move. */
+  /** To be called at every scroll. */
   see({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
     // The browser itself moves a list that gets more room than it needs.
     if (clientHeight !== this.room) return

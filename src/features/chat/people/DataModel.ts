@@ -12,9 +12,9 @@ declare module '@/core/registry' {
 
 type Stop = () => void
 
-/** The signed-in user's own document and those of everybody with whom the user chats. */
+/** The documents of the signed-in user and of all chat partners. */
 export class DataModel {
-  /** Absent until it has come or the phone has found its copy. */
+  /** Absent until it has loaded from the phone or the server. */
   @observableRef accessor currentUser: Data | undefined
   /** Whether the list of partners has come. */
   @observable accessor loaded = false
@@ -55,7 +55,7 @@ export class DataModel {
     return room?.lastMessage.timestamp || undefined
   }
 
-  /** A partner of whom the list doesn't know yet. */
+  /** For a partner who isn't in the list yet. */
   @action addUser(user: Data): void {
     if (typeof user.phone !== 'string') return
     this.documents = new Map(this.documents).set(user.phone, user)
@@ -65,7 +65,7 @@ export class DataModel {
     this.currentUser = user
   }
 
-  /** Who stays in the list keeps the one listener. */
+  /** Partners who stay in the list keep their listener. */
   @action private showPartners(statuses: Data = {}): void {
     this.statuses = statuses
     this.loaded = true

@@ -11,17 +11,17 @@ import { endOfKnock } from './knockRules'
 
 const { knock_request, knock_image, knock_video } = MessageType
 
-/** One asks the other for a picture of where they are, who answers with the camera. */
+/** Knocks: one member asks the other for a picture of where they are, taken with the camera. */
 export class Knocks {
-  /** Each visit of the chat has one request. */
+  /** Only one knock can be sent in each visit. */
   private knockSent = false
   private readonly removing = new Set<string>()
-  /** What was done here with answers: those on screen may not tell of it yet. */
+  /** Changes made here to answers whose messages aren't updated yet. */
   private readonly done = new Map<string, Partial<KKChatMessage>>()
 
   constructor(private readonly chat: OpenChat) {}
 
-  /** The newest request, whoever sent it, still waits for its answer. What can't be read has none. */
+  /** Whether the newest readable knock still waits for an answer. */
   isKKEmojiDisabled(): boolean {
     const newest = this.messages.find(
       ({ type, content }) => type === knock_request && readRecord(KKReqChatMessage, content),
@@ -33,14 +33,14 @@ export class Knocks {
     )
   }
 
-  /** A request that was answered is shown to nobody. */
+  /** Answered knocks aren't shown any more. */
   isHidden(request: ChatMessage): boolean {
     return (
       this.isBeingAnswered(request) || !!readRecord(KKReqChatMessage, request.content)?.hideRequest
     )
   }
 
-  /** An answer waits on this phone for the line. */
+  /** Whether this phone is still sending the answer. */
   isBeingAnswered({ docId }: ChatMessage): boolean {
     return this.messages.some(
       (message) => this.chat.isMine(message) && message.metadata?.answeredKnock === docId,
@@ -76,7 +76,7 @@ export class Knocks {
     await find('Navigator').backFrom('/KnockMediaView')
   }
 
-  /** Shows an answer large. From its receiver's first look on it lives longer. */
+  /** Opens an answer. When its receiver does so the first time, it lasts longer. */
   async open(message: ChatMessage): Promise<void> {
     const isRead = readRecord(KKChatMessage, message.content)?.isRead
     if (!isRead && !this.chat.isMine(message)) this.update(message, { isRead: true })
@@ -87,7 +87,7 @@ export class Knocks {
     this.update(message, { isPinned })
   }
 
-  /** An expired film leaves the database, by the phone that sent it; the other one may just be looking. */
+  /** Deletes an expired video. The sender's phone does that, since the receiver may just be watching. */
   deleteKKResponse({ docId }: ChatMessage): void {
     if (this.removing.has(docId)) return
     this.removing.add(docId)
@@ -95,7 +95,7 @@ export class Knocks {
     inBackground('Knocks.deleteKKResponse', removing)
   }
 
-  /** It may have been opened or pinned since this phone last heard of it. */
+  /** Checks first whether it was opened or pinned meanwhile. */
   private async removeExpired(docId: string): Promise<void> {
     const time = find('NetworkTime')
     await time.measure()

@@ -11,8 +11,8 @@ export function isKnock({ type }: ChatMessage): boolean {
 }
 
 /**
- * Until then a request can be answered and an answer be seen, by the network's time. One that is
- * pinned stays, and so does what hasn't left the phone.
+ * The time until which a knock can be answered or an answer seen. Pinned answers and unsent ones don't
+ * expire.
  */
 export function endOfKnock(
   { timestamp, isDelivered }: ChatMessage,
