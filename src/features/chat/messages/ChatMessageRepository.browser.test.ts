@@ -74,6 +74,23 @@ test('what is written without a line survives a restart and arrives once', async
   )
 })
 
+test('an open chat goes on sending and receiving when a new worker gets its messages', async () => {
+  const phone = newPhone()
+  phone.restart()
+  find('FollowedChats')
+  const chat = await phone.openChat(peer)
+  await vi.waitFor(() => expect(chat.isComplete).toBe(true))
+  await chat.sendChatMessage(write(phone, 'one'))
+  // The first message is still on its way.
+  await Promise.all([find('MessageDatabase').reopen(), chat.sendChatMessage(write(phone, 'two'))])
+  await vi.waitFor(() => expect(shown(chat)).toBe('one two'))
+  expect(await onServer(chat.chatId)).toBe('one two')
+  const timestamp = Date.now() + 1000
+  const answer = { from: peer, to: phone.userNo, timestamp, type: 0, content: encodeContent('hi') }
+  await server.merge(messagePath(chat.chatId, String(timestamp)), answer)
+  await vi.waitFor(() => expect(shown(chat)).toBe('one two hi'))
+})
+
 test('what waits for the connection keeps its order on the screen', async () => {
   const phone = newPhone()
   phone.restart({ isOnline: false })
