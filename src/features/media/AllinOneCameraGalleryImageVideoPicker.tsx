@@ -24,11 +24,11 @@ declare module '@/core/routes' {
   }
 }
 
-/** Its code comes while the camera wakes up. */
+/** Loaded while the camera starts. */
 const loadEditor = () => import('./photo/PhotoEditor')
 const PhotoEditor = lazy(async () => ({ default: (await loadEditor()).PhotoEditor }))
 
-/** Ends with the pictures that the user took or chose, or with nothing. */
+/** The camera and gallery page. */
 export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() {
   const options = useArgument('/AllinOneCameraGalleryImageVideoPicker')
   const page = usePage()
@@ -57,7 +57,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   const { camera, cameras, options, shutter } = controller
   const video = useRef<HTMLVideoElement>(null)
   const { stream } = camera
-  /** Until the first picture has come, there is nothing to take. */
+  /** The stream that shows a picture: before that, none can be taken. */
   const [shownStream, setShownStream] = useState<MediaStream>()
   const play = useCallback(
     (element: HTMLVideoElement | null) => {

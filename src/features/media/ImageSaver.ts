@@ -3,11 +3,11 @@ import { reportError } from '@/core/reportError'
 import { saveToGallery } from '@/platform/device/saveToGallery'
 import { rememberPicture } from './recentPictures'
 
-/** Keeps pictures that were made in the app. */
+/** Saves pictures taken in the app. */
 export const ImageSaver = {
   /**
-   * Saves a JPEG as a new picture of the phone's gallery. The answer is its path, or nothing when
-   * the gallery refuses it. Any phone offers it among the recent pictures.
+   * Saves a JPEG to the phone's gallery and to the recent pictures. Resolves to its path, or to
+   * nothing when the gallery refuses it.
    */
   async save(bytes: BlobPart): Promise<string | undefined> {
     const picture = new File([bytes], `${Date.now()}.jpg`, { type: 'image/jpeg' })

@@ -5,7 +5,7 @@ import { Queue } from '@/core/Queue'
 
 type Side = 'environment' | 'user'
 
-/** The camera whose picture is on screen now. */
+/** The camera stream on screen. */
 export class LiveCamera {
   @observableRef accessor stream: MediaStream | undefined
   @observable accessor hasFailed = false
@@ -13,7 +13,7 @@ export class LiveCamera {
   private readonly wish = new Latest()
   private readonly turns = new Queue()
 
-  /** Phones open one camera at a time, and by the time it wakes another may be wanted, or none. */
+  /** Queued, since phones open one camera at a time. An outdated request closes its camera again. */
   async open(): Promise<void> {
     this.close()
     const isWanted = this.wish.begin()
@@ -56,7 +56,7 @@ function end(stream: MediaStream): void {
   for (const track of stream.getTracks()) track.stop()
 }
 
-/** What the video shows at this moment, as a picture. */
+/** The current frame of the video as a JPEG. */
 export async function pictureOf(video: HTMLVideoElement): Promise<File> {
   const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight)
   canvas.getContext('2d')!.drawImage(video, 0, 0)

@@ -20,7 +20,7 @@ import { rememberPicture } from './recentPictures'
 export interface MediaPickerArguments {
   /** Up to three pictures from the gallery instead of one. */
   multiImage?: boolean
-  /** The camera only: an answer must show what is there now. */
+  /** Offers only the camera, since the reply to a knock has to be a new picture. */
   kkResContent?: unknown
 }
 
@@ -28,22 +28,22 @@ const MOST_AT_ONCE = 3
 const PICTURES = ['.png', '.jpg', '.jpeg']
 const FILMS = ['.mp4', '.mov']
 
-/** Takes pictures and films and chooses them, and ends its page with them, ready to be sent. */
+/** The camera page with the gallery. Its result is the chosen pictures or the video. */
 export class MediaPickerController extends StateController {
   readonly camera = new LiveCamera()
   readonly shutter = new HeldShutter((film) => this.edit({ film, isRecording: true }))
   @observableRef accessor cameras: readonly MediaDeviceInfo[] = []
-  /** The picture that the user looks at before it goes out. */
+  /** The picture in the photo editor. */
   @observableRef accessor picture: File | undefined
-  /** A film is in the editor, or on its way there. */
+  /** The video editor is open. */
   @observable private accessor isEditing = false
-  /** One that was ready when another page lay above. */
+  /** A recording that waits for the editor, because another page covers the picker. */
   private waitingFilm?: VideoEditorArguments
   private stopFollowing?: () => void
 
   constructor(
     readonly options: MediaPickerArguments,
-    /** The picker's own. */
+    /** The picker's page. */
     private readonly page: object,
   ) {
     super()
@@ -59,7 +59,7 @@ export class MediaPickerController extends StateController {
         }
         if (state === 'resumed') this.resume()
       }),
-      // A notification or a share may open a chat above it.
+      // A notification or a share may open a chat above the picker.
       reaction(
         () => this.isOnTop,
         (isOnTop) => (isOnTop ? this.resume() : this.rest()),
@@ -98,9 +98,9 @@ export class MediaPickerController extends StateController {
     else if (first) this.look(first)
   }
 
-  /** Every film is looked at and cut before it goes out. */
+  /** Opens the video editor. Its result closes the picker. */
   async edit(film: VideoEditorArguments): Promise<void> {
-    // A recording takes a moment to end, and the user may have gone by then, or be elsewhere.
+    // A recording takes a moment to finish, and the user may have left or opened another page.
     if (this.hasGone()) return
     if (!this.isOnTop) {
       this.waitingFilm = film
@@ -121,18 +121,18 @@ export class MediaPickerController extends StateController {
     }
   }
 
-  /** Shows the picture large; nothing leaves the phone by one careless tap. */
+  /** Opens the photo editor, where the picture has to be confirmed. */
   @action look(picture: File): void {
     this.picture = picture
     this.camera.close()
   }
 
-  /** A recording lies nowhere else, and so the page stays until the editor has it. */
+  /** Whether the page has to stay, because a recording isn't stored anywhere else. */
   get holdsFilm(): boolean {
     return this.shutter.seconds !== undefined || this.isEditing || this.waitingFilm !== undefined
   }
 
-  /** The back button ends a recording, leads from the picture to the camera, and only then away. */
+  /** The back button stops a recording or closes the photo editor before it closes the page. */
   readonly mayLeave = (): boolean => {
     if (this.holdsFilm) void this.shutter.release()
     else if (this.picture) this.retake()
@@ -152,7 +152,7 @@ export class MediaPickerController extends StateController {
   private async compress(pictures: readonly File[]): Promise<void> {
     try {
       const small: File[] = []
-      // One after the other: several large ones at once are more than a phone can hold.
+      // One at a time, since several large pictures at once need too much memory.
       for (const picture of pictures)
         small.push(await ImageUtils.compressImage(picture, { quality: 0.9 }))
       await this.end({ files: small, isVideo: false })
@@ -163,7 +163,7 @@ export class MediaPickerController extends StateController {
     }
   }
 
-  /** What is ready goes out, also while the user reads another chat above. */
+  /** Closes the picker with its result, also while another page covers it. */
   private async end(picked: PickedMedia): Promise<void> {
     await find('Navigator').withdraw(this.page, picked)
   }
@@ -180,7 +180,7 @@ export class MediaPickerController extends StateController {
     else void this.camera.open()
   }
 
-  /** Whoever brings a picture from another app needs the camera no more, unless it holds one. */
+  /** Closes the camera while the page is covered. Sharing from another app closes an unused picker. */
   private rest(): void {
     const isSpare = !this.picture && !this.holdsFilm
     void this.shutter.release()
@@ -209,7 +209,7 @@ export class MediaPickerController extends StateController {
   }
 }
 
-/** What a gallery calls its files may have another ending, or none. */
+/** By type, since a gallery's file names may have a wrong extension or none. */
 const endings: Record<string, string> = {
   'image/png': '.png',
   'image/jpeg': '.jpg',
@@ -220,7 +220,7 @@ const endings: Record<string, string> = {
 const endingOf = ({ name, type }: File) =>
   endings[type] ?? /\.\w+$/.exec(name.toLowerCase())?.[0] ?? ''
 
-/** Whether a film can be played, its editor finds out. */
+/** Videos are checked by their editor. */
 async function problemOf(
   files: readonly File[],
   allowed: readonly string[],

@@ -1,7 +1,7 @@
-/** What the user took or chose: up to three pictures or one film, ready to be sent. */
+/** The result of the picker: up to three pictures, or one video. */
 export interface PickedMedia {
   files: File[]
   isVideo: boolean
-  /** A picture out of the film; without it the film is as good. */
+  /** The preview picture of the video, if there is one. */
   thumbnail?: File
 }

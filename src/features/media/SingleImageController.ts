@@ -9,18 +9,18 @@ import { fileSizeError } from './fileSizeError'
 
 export interface SingleImageArguments {
   title: string
-  /** Does something with the chosen picture; the page ends with its result. */
+  /** Uses the chosen picture. The page closes with its result. */
   callback: (picture: File) => Promise<unknown>
 }
 
-/** One picture on its way from the camera or the gallery to whoever asked for it. */
+/** Lets the user take or choose one picture, and passes it to the page's callback. */
 export class SingleImageController extends StateController {
   @observableRef accessor picture: File | undefined
   @observable accessor error: string | undefined
 
   constructor(
     private readonly callback: SingleImageArguments['callback'],
-    /** The picker's own, which may be covered when the callback ends. */
+    /** The picker's page, which may be covered when the callback resolves. */
     private readonly page: object,
   ) {
     super()

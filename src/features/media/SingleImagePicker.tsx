@@ -19,12 +19,12 @@ declare module '@/core/routes' {
     '/SingleImagePicker': SingleImageArguments
   }
   interface RouteResults {
-    /** What the callback made of the picture. */
+    /** The callback's result. */
     '/SingleImagePicker': unknown
   }
 }
 
-/** Lets the user take or choose one picture and confirm it. Ends with what came of it. */
+/** The page on which the user takes or chooses one picture and confirms it. */
 export const SingleImagePicker = observer(function SingleImagePicker() {
   const { title, callback } = useArgument('/SingleImagePicker')
   const page = usePage()

@@ -1,6 +1,6 @@
 import { openPicture } from '@/platform/device/openPicture'
 
-/** Whether the phone can read the picture; an ending in a name proves nothing. */
+/** Whether the phone can decode the picture, whatever its file name says. */
 export function canBeShown(picture: Blob): Promise<boolean> {
   return openPicture(picture).then(
     () => true,

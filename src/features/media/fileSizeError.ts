@@ -3,7 +3,7 @@ import { maxFileSizeMb } from '@/features/chat/chatLimits'
 
 const MEGABYTE = 1_000_000
 
-/** Tells the user that a file is too large to be sent; nothing when it isn't. */
+/** The error text for a file that is too large to be sent. */
 export function fileSizeError({ size }: Blob): string | undefined {
   if (size <= maxFileSizeMb * MEGABYTE) return undefined
   const megabytes = Math.round(size / MEGABYTE)

@@ -1,8 +1,8 @@
 import { find } from '@/core/registry'
 
 /**
- * Leads back to where somebody wanted a picture or film, also from the editor. Whoever wanted to answer
- * a knock's picture is led to the chat; the phone's back button goes one step at a time.
+ * Closes the camera and the pages above it. From the reply to a knock it also closes the knock, so that
+ * the chat is shown. The phone's back button closes one page at a time.
  */
 export async function leaveCamera(): Promise<void> {
   const pages = find('Navigator')

@@ -4,8 +4,8 @@ import type { MediaPickerArguments } from './MediaPickerController'
 import type { PickedMedia } from './PickedMedia'
 
 /**
- * Opens the camera with the gallery beside it. Ends with nothing when the user took none. In a group
- * somebody without a camera can still choose from the gallery.
+ * Opens the camera and gallery page. Resolves to nothing when the user closes it. In groups it also opens
+ * without the camera permission, for the gallery.
  */
 export async function pickMedia(
   options: MediaPickerArguments = {},

@@ -3,12 +3,12 @@ import { accountScope } from '@/core/accountScope'
 
 const MOST = 10
 
-/** What the user took or chose last; the phone's gallery itself is closed to a web app. */
+/** The last pictures that the user took or chose. A web app can't read the phone's gallery. */
 export const recentPictures = observable.array<File>([], { deep: false })
 
 accountScope.whenClosing(action(() => recentPictures.clear()))
 
-/** One that is chosen again comes as a new file. */
+/** Compares by name and time, since a picture that is chosen again is a new file object. */
 export function rememberPicture(picture: File): void {
   const { name, lastModified } = picture
   const others = recentPictures.filter(

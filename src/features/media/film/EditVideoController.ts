@@ -14,31 +14,31 @@ import { ReadyCut } from './ReadyCut'
 
 export interface VideoEditorArguments {
   film: File
-  /** Made by this camera just now, and kept nowhere else. */
+  /** A new recording, which isn't stored anywhere else. */
   isRecording?: boolean
 }
 
-/** The chosen part, and its first picture; without one the film is as good. */
+/** The chosen part and, if there is one, its first frame. */
 export interface EditedFilm {
   film: File
   cover?: File
 }
 
-/** Edges that haven't moved for so many milliseconds may be the right ones. */
+/** ms without a change after which the chosen part is prepared. */
 const EDGES_REST = 400
 
-/** A film that is looked at and cut before it goes out. */
+/** The video editor: plays and trims a video before it is sent. */
 export class EditVideoController extends StateController {
-  /** Known once the film is open. */
+  /** Undefined until the video has loaded. */
   @observableRef accessor trim: FilmTrim | undefined
   @observable accessor position = 0
   @observable accessor isPlaying = false
   @observable accessor volume = 1
-  /** Whether a finger moves the edges now. */
+  /** Whether the user is moving an edge. */
   @observable accessor isTrimming = false
-  /** What went wrong last. */
+  /** The last error. */
   @observable accessor message = ''
-  /** How much of the film is made, up to 1; nothing while none is being made. */
+  /** The progress of the export, up to 1. Undefined while none runs. */
   @observable accessor progress: number | undefined
 
   private ready: ReadyCut | undefined
@@ -50,7 +50,7 @@ export class EditVideoController extends StateController {
 
   constructor(
     private readonly options: VideoEditorArguments,
-    /** The editor's own, which may be covered when the film is ready. */
+    /** The editor's page, which may be covered when the video is ready. */
     private readonly page: object,
   ) {
     super()
@@ -60,14 +60,14 @@ export class EditVideoController extends StateController {
     return this.options.film
   }
 
-  /** Asked before the film goes with its page. */
+  /** Asks for confirmation before a recording is discarded. */
   readonly mayLeave = async (): Promise<boolean> => {
     if (!this.options.isRecording) return true
     this.pause()
     return mayDiscard({ title: t('discard_film'), message: t('discard_film_confirmation') })
   }
 
-  /** Ends whatever still runs. */
+  /** Stops everything that still runs. */
   override onClose(): void {
     super.onClose()
     this.leaving.abort()
@@ -75,7 +75,7 @@ export class EditVideoController extends StateController {
     cancelAnimationFrame(this.frame)
   }
 
-  /** The film can be seen from now on. */
+  /** Called once the player has loaded the video. */
   @action open(player: HTMLVideoElement): void {
     this.player = player
     if (this.trim) return
@@ -102,7 +102,7 @@ export class EditVideoController extends StateController {
     this.player?.pause()
   }
 
-  /** Told by the player, and at every frame while it plays: the chosen part, again and again. */
+  /** Called by the player, and at each frame while it plays. Repeats the chosen part. */
   @action follow(): void {
     const { player, trim } = this
     cancelAnimationFrame(this.frame)
@@ -110,7 +110,7 @@ export class EditVideoController extends StateController {
     this.isPlaying = !player.paused
     this.position = player.currentTime
     if (!this.isPlaying) return
-    // A player lands where its film has a picture, which may be a little earlier.
+    // Players seek to the nearest key frame, which may be a little earlier.
     const isOutside = this.position >= trim.end || this.position < trim.start - 0.5
     if (isOutside) this.seek(trim.start)
     this.frame = requestAnimationFrame(() => this.follow())
@@ -136,7 +136,7 @@ export class EditVideoController extends StateController {
     this.isTrimming = true
   }
 
-  /** The picture at the moved edge shows what is being cut. */
+  /** Shows the frame at the moved edge. */
   moveTrim(part: TrimPart, time: number): void {
     this.trim?.move(part, time)
     if (this.trim) this.seek(part === 'end' ? this.trim.end : this.trim.start)
@@ -147,20 +147,20 @@ export class EditVideoController extends StateController {
     if (this.trim) this.seek(this.trim.start)
   }
 
-  /** Ends the page with the chosen part, made small enough to be sent. */
+  /** Closes the page with the chosen part, compressed for sending. */
   async exportVideoToQuiroMoments(): Promise<void> {
     const { trim } = this
     const { signal } = this.leaving
     if (!trim) return
     this.pause()
     this.tell('')
-    // A slow line takes seconds to answer.
+    // On a slow connection the check below takes seconds.
     this.showProgress(0)
     try {
       if (!(await internetLookUp()) || signal.aborted) return
       ToastUtils.showToastInfo(t('compressing_video'))
       const ready = this.ready?.isOf(trim) ? this.ready : this.prepare(trim)
-      // Each is good for one try.
+      // A prepared cut can be used once.
       this.ready = undefined
       const tellProgress = (share: number) => this.showProgress(share)
       const film = await ready.cut({ signal, tellProgress })
@@ -199,7 +199,7 @@ export class EditVideoController extends StateController {
     this.message = message
   }
 
-  /** In whole hundredths: nobody sees more. */
+  /** In whole percent, so that the page isn't drawn more often. */
   @action private showProgress(share: number | undefined): void {
     this.progress = share && Math.floor(100 * share) / 100
   }

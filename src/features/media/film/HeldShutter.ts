@@ -9,9 +9,9 @@ import type { FilmRecorder } from './FilmRecorder'
 /** In seconds. */
 export const LONGEST_RECORDING = 120
 
-/** What a finger that rests on the shutter does: it films until it lets go, or for two minutes. */
+/** Records a video while the shutter is held, for two minutes at most. */
 export class HeldShutter {
-  /** For how long it has filmed by now, also until the film is there; nothing while it doesn't. */
+  /** The duration of the recording so far. Undefined once the video is ready. */
   @observable accessor seconds: number | undefined
   private recorder?: Promise<FilmRecorder | undefined>
   private clock?: ReturnType<typeof setInterval>
@@ -20,13 +20,13 @@ export class HeldShutter {
 
   async hold(camera: MediaStream): Promise<void> {
     if (this.recorder) return
-    // The microphone would hear it, too.
+    // The microphone would record it.
     pauseVoices()
     haptics.heavy()
     const recorder = startRecorder(camera).catch(explainFailure)
     this.recorder = recorder
     const hasStarted = await recorder
-    // The finger may have gone by now.
+    // The shutter may have been released meanwhile.
     if (this.recorder !== recorder) return
     if (hasStarted) this.count(performance.now())
     else await this.end()
@@ -55,7 +55,7 @@ export class HeldShutter {
     this.clock = setInterval(count, 200)
   }
 
-  /** Gives the recorder to the one who ends the recording, and to nobody after. */
+  /** Returns the recorder to the first caller only, so that a recording ends once. */
   private async end(): Promise<FilmRecorder | undefined> {
     const { recorder } = this
     this.recorder = undefined
@@ -80,7 +80,7 @@ async function startRecorder(camera: MediaStream): Promise<FilmRecorder> {
   return Recorder.start(camera)
 }
 
-/** Loaded before it is needed, or the first film would begin late. */
+/** Loads the recorder early, so that the first recording starts at once. */
 export function prepareFilming(): void {
   loadRecorder().catch(() => {})
 }

@@ -9,12 +9,12 @@ const LONG = 300
 
 interface Props {
   shutter: HeldShutter
-  /** Absent as long as it sees nothing. */
+  /** Absent until the camera shows a picture. */
   camera: MediaStream | undefined
   onTap: () => unknown
 }
 
-/** A tap takes a picture. A finger that rests films, and a ring says how much room is left. */
+/** A tap takes a picture. Holding it records a video, and a ring shows the remaining time. */
 export const Shutter = observer(function Shutter({ shutter, camera, onTap }: Props) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const hasFilmed = useRef(false)
@@ -39,7 +39,7 @@ export const Shutter = observer(function Shutter({ shutter, camera, onTap }: Pro
       onPointerUp={release}
       onPointerCancel={release}
       onContextMenu={(event) => event.preventDefault()}
-      // The finger that lets go takes no picture; a key's click has no detail.
+      // The release after a recording takes no picture. A keyboard click has `detail` 0.
       onClick={({ detail }) => (detail > 0 && hasFilmed.current ? undefined : onTap())}
     >
       {shutter.seconds !== undefined && (
