@@ -89,3 +89,23 @@ test("a family's first post that fails is found from the map", async () => {
   await card.click()
   await expect.poll(() => strip(phone).isVisible()).toBe(true)
 })
+
+test('with two windows open, an unsent post goes out once', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  const mend = breakPosts(cloud)
+  await writeKiteDay(phone)
+  const other = await phone.page.context().newPage()
+  await other.goto(phone.page.url())
+  await other.getByRole('button', { name: 'Latest post' }).first().click()
+  await other.getByRole('article').nth(1).waitFor()
+  mend()
+  for (const page of [other, phone.page]) {
+    await page.bringToFront()
+    await page.context().setOffline(true)
+    await page.waitForTimeout(1000)
+    await page.context().setOffline(false)
+    await page.waitForTimeout(3000)
+  }
+  expect(postsOf(cloud, 'Kite day')).toHaveLength(1)
+})

@@ -15,6 +15,6 @@ export function provideMoments(): void {
   // Sends what an earlier run left behind, also when the feed isn't opened.
   inBackground(
     'PostUploads',
-    whenIdle().then(() => find('PostUploads')),
+    whenIdle().then(() => find('Session').isSignedIn && find('PostUploads')),
   )
 }

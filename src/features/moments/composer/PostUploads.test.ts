@@ -64,6 +64,8 @@ const onServer = () =>
 
 beforeEach(() => {
   vi.useFakeTimers()
+  const request = (_: string, run: () => unknown) => run()
+  vi.stubGlobal('navigator', { locks: { request } })
   boxes = new Map()
   arrivals = []
   arrive('', 'old.jpg')
@@ -210,4 +212,13 @@ test('what is refused, or lost time and again, waits for the user', async () => 
   await vi.advanceTimersByTimeAsync(60 * MINUTE)
   expect(uploaded).toBe(3)
   expect(find('PostUploads').unsent).toMatchObject([{ isResting: false }])
+})
+
+test('nothing is sent once its author has signed out, however early', async () => {
+  open()
+  hasLine = false
+  await publish('a.jpg')
+  restart().onClose()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect([uploaded, isEmpty(), find('PostUploads').unsent]).toEqual([0, false, []])
 })

@@ -34,19 +34,22 @@ const AFTER_COMPOSER = 450
  */
 export class PostUploads extends StateController {
   @observableRef accessor unsent: readonly PostUpload[] = []
-  private readonly opening: Promise<UnsentPostBoxes>
+  private opening?: Promise<UnsentPostBoxes>
+  private readonly closing = new AbortController()
   private readonly turns = new Queue()
   private readonly again = new TryAgain(() => this.goOn())
   private afterRest?: ReturnType<typeof setTimeout>
 
-  constructor(username?: string) {
+  constructor(private readonly username?: string) {
     super()
-    this.opening = openUnsentPosts(username)
-    inBackground('PostUploads', this.restore())
+    // One window of a browser sends what earlier runs have left, or it would go out twice.
+    const restoring = navigator.locks.request(`unsentPosts ${username}`, () => this.restore())
+    inBackground('PostUploads', restoring)
   }
 
   override onClose(): void {
     super.onClose()
+    this.closing.abort()
     this.show([])
     this.again.end()
     clearTimeout(this.afterRest)
@@ -54,9 +57,10 @@ export class PostUploads extends StateController {
 
   /** Resolves once the post is stored on the phone. The upload goes on in the background. */
   async publish(post: NewPost): Promise<void> {
-    const upload = new PostUpload({ ...post, id: Date.now() }, await this.opening)
+    const upload = new PostUpload({ ...post, id: Date.now() }, await this.open())
     await upload.keep()
     await wait(AFTER_COMPOSER)
+    if (this.closing.signal.aborted) return
     this.show([...this.unsent, upload])
     inBackground('PostUploads', this.send(upload))
   }
@@ -80,12 +84,20 @@ export class PostUploads extends StateController {
     ToastUtils.showToastAlert(t('post_not_sent'))
   }
 
+  private open(): Promise<UnsentPostBoxes> {
+    return (this.opening ??= openUnsentPosts(this.username))
+  }
+
+  /** Keeps the lock until the account closes. */
   private async restore(): Promise<void> {
-    const boxes = await this.opening
-    const stored = boxes.posts.values.map((post) => new PostUpload(post, boxes))
-    const known = new Set(this.unsent.map(({ id }) => id))
-    this.show([...stored.filter(({ id }) => !known.has(id)), ...this.unsent])
-    await this.goOn()
+    const { signal } = this.closing
+    // Boxes that `publish` has opened don't know what another window has sent since.
+    if (signal.aborted || this.opening) return
+    const boxes = await this.open()
+    if (signal.aborted) return
+    this.show([...boxes.posts.values.map((post) => new PostUpload(post, boxes)), ...this.unsent])
+    inBackground('PostUploads', this.goOn())
+    await new Promise((resolve) => signal.addEventListener('abort', resolve))
   }
 
   /** Sends all posts that don't need the user. Lost connections aren't reported. */
