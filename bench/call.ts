@@ -68,8 +68,9 @@ const firstPicture = (page: Page): Promise<number> =>
   })
 
 /**
- * Passed to both pages, so it must not use anything from this file. The first of the two videos shows
- * the other person.
+ * Runs in both pages, so it can't use anything from this file. Functions inside can't have names
+ * either, since tsx would then add a helper that the pages lack. The first of the two videos shows the
+ * other person.
  */
 function timeFirstPictures(): void {
   globalThis.times = []

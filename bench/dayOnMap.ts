@@ -39,7 +39,8 @@ export default async function dayOnMap(): Promise<Measure[]> {
   const switching = await mediansInTurns(
     16,
     async () => {
-      // Wait until the map has stopped moving to the last day: the bare map doesn't move either.
+      // Wait until the map has stopped moving to the day shown before, since the bare map isn't moving
+      // either.
       await page.waitForTimeout(600)
       return switchDay(page, arrows[turn++ % 2]!)
     },

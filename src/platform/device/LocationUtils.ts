@@ -14,7 +14,7 @@ export const defaultPosition: LatLng = { latitude: 3.1466, longitude: 101.6958 }
 
 /** Where this phone is. */
 export const LocationUtils = {
-  /** Absent without the user's permission, or if it takes too long. */
+  /** Resolves to undefined without permission, or if it takes too long. */
   async currentLocation(): Promise<Position | undefined> {
     try {
       const allowed = await allowedReading()
@@ -27,12 +27,14 @@ export const LocationUtils = {
     }
   },
 
-  /** Shows only the system's own permission dialog. */
+  /** Resolves to whether the position may be read. If needed, the system asks the user. */
   async checkPermission(): Promise<boolean> {
     return (await allowedReading()) !== undefined
   },
 
-  /** Reports the position after each so many metres, until the returned function is called. */
+  /**
+   * Reports the position whenever it has changed by `metres`, until the returned function is called.
+   */
   follow(metres: number, tell: (position: Position) => void): () => void {
     let last: Position | undefined
     const take: WatchPositionCallback = (reading) => {
@@ -63,12 +65,12 @@ export const LocationUtils = {
   },
 }
 
-/** How the position may be read; absent without permission. */
+/** Resolves to the options for reading the position, or to undefined without permission. */
 async function allowedReading(): Promise<{ enableHighAccuracy: boolean } | undefined> {
   const permission = 'location'
   let { status } = await phonePermissions.check({ permission })
   if (status === 'denied') ({ status } = await phonePermissions.request({ permission }))
-  // Asking for the exact place would open the permission dialog again if only the rough one is allowed.
+  // If only the approximate location is allowed, requesting the exact one would open the dialog again.
   if (status === 'granted' || status === 'limited')
     return { enableHighAccuracy: status === 'granted' }
   return undefined

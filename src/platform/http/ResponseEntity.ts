@@ -74,7 +74,7 @@ export class ResponseEntity<T> {
     { cacheJson = false } = {},
   ): ResponseEntity<T> {
     const message = reply.msg ?? ''
-    if (typeof message !== 'string') throw new Error('The message of a reply is no text.')
+    if (typeof message !== 'string') throw new Error('The message of a response is no text.')
     const success = codeOf(reply) === SUCCESS
     const envelope = {
       success,

@@ -121,7 +121,7 @@ export class ServerRepository {
 
 function outcome<T>(reply: HttpReply, decoder?: (json: unknown) => T, cacheJson?: boolean) {
   if (isGood(reply.status)) {
-    if (!reply.text) throw new Error('The reply is empty.')
+    if (!reply.text) throw new Error('The response is empty.')
     return readReply(reply, decoder, cacheJson)
   }
   return ResponseEntity.failure<T>(failureMessage(reply), reply.status)

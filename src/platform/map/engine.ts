@@ -3,7 +3,7 @@ import './map.css'
 import { Map, setWorkerUrl } from 'maplibre-gl'
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?worker&url'
 
-// Imported only when the first map opens: the engine is the largest piece of the app.
+// Import this file only when a map is needed: the engine is the largest part of the app.
 setWorkerUrl(workerUrl)
 
 export { LngLat, NavigationControl } from 'maplibre-gl'
@@ -27,7 +27,7 @@ export function mapIn(parent: HTMLElement): Map {
   const container = map.getContainer()
   container.classList.remove('map-spare')
   parent.append(container)
-  // Resizing takes as long as creating a map.
+  // Resize only if needed, since that takes as long as creating a map.
   const { clientWidth, clientHeight } = map.getCanvas()
   const isFitting = clientWidth === parent.clientWidth && clientHeight === parent.clientHeight
   return isFitting ? map : map.resize()

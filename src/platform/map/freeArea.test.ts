@@ -17,7 +17,7 @@ test.each([
   ['a card at the top', [post], area(0, 245, 390, 700)],
   ['a panel at the bottom', [panel], area(0, 0, 390, 489)],
   [
-    'buttons in a corner, which cost less beside than below',
+    'buttons in a corner, with more room beside them than above',
     [buttons, post],
     area(0, 245, 322, 700),
   ],

@@ -29,7 +29,7 @@ export interface Push {
   start(listener: PushListener): Promise<void>
   /** The phone's push token, to which the server sends messages. */
   getToken(): Promise<string>
-  /** Messages to the current token no longer reach this phone. The next token is a new one. */
+  /** Invalidates the token: messages to it no longer reach this phone. The next token is a new one. */
   deleteToken(): Promise<void>
   show(notification: LocalNotification): Promise<void>
   cancel(ids: readonly number[]): Promise<void>

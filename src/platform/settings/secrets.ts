@@ -68,7 +68,7 @@ export async function seal(text: string): Promise<string> {
   return MARK + toBase64(new Uint8Array(await sealBytes(text)))
 }
 
-/** Returns text that was never encrypted as it is. */
+/** Decrypts a text. One that was never encrypted is returned unchanged. */
 export async function unseal(text: string): Promise<string> {
   return text.startsWith(MARK) ? unsealBytes(fromBase64(text.slice(MARK.length)).buffer) : text
 }
