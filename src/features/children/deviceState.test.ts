@@ -68,6 +68,12 @@ describe('a watch', () => {
   })
 })
 
+test('a child who has never been anywhere has no accurate place', () => {
+  translations.add({ en: { location_unknown: 'Who knows' } })
+  const devices = [{ imei: 'watch', stateDocumentId: '' }]
+  expect(deviceInFocus({ ...child, devices }).locationAccuracyText).toBe('Who knows')
+})
+
 test('a phone that loses its place leaves the map', () => {
   const found = phoneSays({ ...here, ...time, battery: 40 })
   expect(placesOf(found)).toMatchObject([{ id: 'phone', isWatch: false, position: here }])

@@ -22,6 +22,8 @@ export function deviceInFocus(child: ChildModelListItem) {
         '@source': watchInFocus ? (watch?.locationSource ?? '') : 'GPS',
       })
     : t('location_acc_low')
+  // Of a place that the device has lost, the last address and its time remain.
+  const noPlace = device?.address ? '' : t('location_unknown')
   return {
     childImei: device?.imei ?? '',
     childPhone: (watchInFocus ? watch?.phonenumber : phone?.phoneNumber) ?? '',
@@ -33,8 +35,7 @@ export function deviceInFocus(child: ChildModelListItem) {
     isTurnedOff: watch?.devicestatus?.isturnedoff ?? false,
     isCharging: watch?.devicestatus?.ischarging ?? false,
     isLocAccStable,
-    /** Empty where no place is known. */
-    locationAccuracyText: device && isPlace(device) ? accuracy : '',
+    locationAccuracyText: device && isPlace(device) ? accuracy : noPlace,
   }
 }
 
