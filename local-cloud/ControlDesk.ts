@@ -4,7 +4,7 @@ import type { Fault } from './Faults'
 import type { ServerName } from './Journal'
 import type { LocalCloud, Release } from './LocalCloud'
 
-/** The cloud's switches, for tests that run in a browser and for people with `curl`. */
+/** Controls the cloud by HTTP, for tests that run in a browser and for people with `curl`. */
 export class ControlDesk {
   constructor(private readonly cloud: LocalCloud) {}
 

@@ -4,24 +4,29 @@ import type { ServerName } from './Journal'
 
 export interface Fault {
   on: ServerName
-  /** What the path begins with, for a refused write that of the document; any when absent. */
+  /**
+   * Start of the request's path or, for a refused write, of the document's path. Any path if absent.
+   */
   path?: string
   method?: string
-  /** How often it happens; until it is removed when absent. */
+  /** How often it happens. If absent, until it is removed. */
   times?: number
-  /** To 'forget' the answer is to do everything that was asked, and then to let the line break. */
+  /**
+   * 'silence' never responds, 'cut' closes the connection, 'nonsense' sends an unrelated page. 'forget'
+   * does the work, but closes the connection before the response.
+   */
   do: 'refuse' | 'delay' | 'silence' | 'cut' | 'nonsense' | 'forget'
   status?: number
-  /** What a refusal says: text as it stands, anything else as JSON. */
+  /** Body of a refusal: a string is sent as text, anything else as JSON. */
   body?: unknown
   milliseconds?: number
-  /** What else happens once an answer is forgotten. */
+  /** Called after a 'forget' has closed the connection. */
   afterwards?: () => unknown
 }
 
 const beforeTheWork: Fault['do'][] = ['refuse', 'delay', 'silence', 'cut', 'nonsense']
 
-/** The misfortunes that tests and people have ordered for the cloud's servers. */
+/** Faults that tests and people have ordered for the cloud's servers. */
 export class Faults {
   private list: Fault[] = []
 
@@ -35,7 +40,7 @@ export class Faults {
     this.list = []
   }
 
-  /** The fault that applies to this request; taking it counts as one of its times. */
+  /** Returns the fault for this request, if any, and counts it as one of its `times`. */
   take(server: ServerName, method: string, path: string, kinds = beforeTheWork): Fault | undefined {
     const fault = this.list.find(
       (one) =>
@@ -48,13 +53,16 @@ export class Faults {
     return fault
   }
 
-  /** Lets the fault of a plain request happen; true when nothing is left to answer. */
+  /**
+   * Applies the fault for this request, if any. Resolves to true if the request must not be handled
+   * further.
+   */
   async strike(
     server: ServerName,
     request: IncomingMessage,
     response: ServerResponse,
   ): Promise<boolean> {
-    // The document database refuses in its own words, write by write.
+    // The document database refuses single writes itself, in its own format.
     const kinds =
       server === 'documents' ? beforeTheWork.filter((kind) => kind !== 'refuse') : beforeTheWork
     const fault = this.take(server, request.method ?? '', request.url ?? '', kinds)
@@ -85,12 +93,15 @@ export class Faults {
     }
   }
 
-  /** True when the server has done its work and the line breaks before anybody hears of it. */
+  /**
+   * For a request whose work is done: a 'forget' closes the connection instead of sending the response.
+   * Returns true if so.
+   */
   breakAfterWork(server: ServerName, request: IncomingMessage, response: ServerResponse): boolean {
     const { method = '', url = '' } = request
     const fault = this.take(server, method, url, ['forget'])
     if (!fault) return false
-    // A browser that has seen no beginning of an answer would ask again by itself.
+    // Browsers repeat a request if the connection closes before any header has arrived.
     response.writeHead(200, { 'content-length': 100 }).flushHeaders()
     setImmediate(() => {
       request.socket.destroy()

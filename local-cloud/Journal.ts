@@ -2,18 +2,18 @@ export type ServerName = 'rest' | 'documents' | 'files' | 'broker' | 'push' | 'o
 
 export interface JournalEntry {
   server: ServerName
-  /** Epoch milliseconds. */
+  /** Epoch ms. */
   at: number
   [detail: string]: unknown
 }
 
 const longest = 20_000
 
-/** What every server of the cloud received, in the order in which it came. */
+/** Everything that the cloud's servers have received, oldest first. */
 export class Journal {
   private list: JournalEntry[] = []
 
-  /** The entry that comes back may be completed later, for example with the answer. */
+  /** The returned entry can be completed later, for example with the response. */
   add(server: ServerName, details: object): JournalEntry {
     const entry = { ...details, server, at: Date.now() }
     this.list.push(entry)

@@ -2,13 +2,13 @@ import { connect, createServer, type AddressInfo, type Socket } from 'node:net'
 import { Transform } from 'node:stream'
 import { once } from 'node:events'
 
-/** One phone's own line to the cloud, which can be cut or hang without touching the other phones. */
+/** One phone's own connection to the cloud. It can be cut or stalled without affecting other phones. */
 export class Line {
   private readonly sockets = new Set<Socket>()
-  /** Bytes that have come to the phone. */
+  /** Bytes that the phone has received. */
   received = 0
   private isCut = false
-  /** What is on its way while the line hangs. */
+  /** While the connection stalls: delivers the data that is held back. */
   private waiting?: (() => void)[]
 
   private readonly server = createServer((phone) => {
@@ -61,7 +61,7 @@ export class Line {
     this.isCut = false
   }
 
-  /** Nothing gets through until `release`, and then only what both ends still wait for. */
+  /** Holds back all data until `release`. */
   hold(): void {
     this.waiting ??= []
   }

@@ -31,8 +31,8 @@ interface Reply {
   data?: unknown
 }
 
-async function ask(url: string, call: string, body?: object, token = ''): Promise<Reply> {
-  const [method, path] = call.split(' ')
+async function ask(url: string, route: string, body?: object, token = ''): Promise<Reply> {
+  const [method, path] = route.split(' ')
   const reply = await fetch(url + path, {
     method,
     headers: { authorization: token, 'content-type': 'application/json' },
@@ -41,7 +41,7 @@ async function ask(url: string, call: string, body?: object, token = ''): Promis
   return { ...((await reply.json()) as Reply), status: reply.status }
 }
 
-test('a token opens its calls from sign-in to sign-out', async () => {
+test('a token is valid from sign-in to sign-out', async () => {
   const { url } = await start()
   const anna = { phone: '+15550001', password: 'anna-likes-tea', ...phone }
   expect(await ask(url, 'POST /api/user/login', { ...anna, password: 'tea' })).toMatchObject({
@@ -61,7 +61,7 @@ test('a token opens its calls from sign-in to sign-out', async () => {
   expect((await ask(url, children, undefined, token)).status).toBe(401)
 })
 
-test('what one parent switches on a watch the other one reads, in this cloud only', async () => {
+test('a setting that one parent changes is there for the other one, in this cloud only', async () => {
   const [here, there] = await Promise.all([start(), start()])
   const change = { imei: mia, devicetype: 'WATCH', tiltwake: false }
   expect((await ask(here.url, 'PUT /api/device/', change, 'adult-anna.berg')).code).toBe('1000')
@@ -80,7 +80,7 @@ test('what one parent switches on a watch the other one reads, in this cloud onl
   expect(there.journal.entries('rest')).toHaveLength(1)
 })
 
-test('a profile sent as a form changes what it names, picture included', async () => {
+test('a profile sent as a form changes only its fields, including the picture', async () => {
   const { url, family, documents } = await start()
   const form = new FormData()
   form.set('token', 'adult-ben.berg')
@@ -104,7 +104,7 @@ test('a profile sent as a form changes what it names, picture included', async (
   )
 })
 
-test('ordered faults happen as often as ordered', async () => {
+test('a fault happens as often as ordered', async () => {
   const { url, faults } = await start()
   const countries = () => ask(url, 'GET /api/country/')
   faults.add({
@@ -124,7 +124,7 @@ test('ordered faults happen as often as ordered', async () => {
   expect((await countries()).code).toBe('1000')
 })
 
-test('one phone loses its line, the other one keeps it', async () => {
+test('one phone goes offline while the other one stays online', async () => {
   const cloud = await start()
   const line = await cloud.line()
   const push = new WebSocket(`${line.url.replace('http', 'ws')}/push`)
@@ -139,7 +139,7 @@ test('one phone loses its line, the other one keeps it', async () => {
   expect((await ask(line.url, 'GET /api/country/')).code).toBe('1000')
 })
 
-test('a watch answers a ping in its document and an update request on its topic', async () => {
+test('a watch responds to a ping in its document and to an update request on its topic', async () => {
   const cloud = await start()
   cloud.watches.answerAfter = 5
   const { username, password } = cloud.broker
@@ -165,7 +165,7 @@ test('a watch answers a ping in its document and an update request on its topic'
   await client.endAsync()
 })
 
-test('a topic that a phone gives up and takes again at once is still heard', async () => {
+test('a topic that is unsubscribed and at once subscribed again still gets messages', async () => {
   const { url, broker } = await start()
   const { username, password } = broker
   const client = await mqtt.connectAsync(`${url.replace('http', 'ws')}/mqtt`, {
@@ -176,7 +176,7 @@ test('a topic that a phone gives up and takes again at once is still heard', asy
   client.on('message', (topic) => heard.push(topic))
   for (const topic of ['a', 'b', 'c', 'd']) {
     await client.subscribeAsync(topic)
-    // Both go out together.
+    // Sends both packets together.
     client.stream.cork()
     const changes = [client.unsubscribeAsync(topic), client.subscribeAsync(topic)]
     client.stream.uncork()
@@ -198,7 +198,7 @@ test('a push message reaches the phone that registered for the user', async () =
   expect(String((await heard)[0])).toBe('{"data":{"peerid":"+15550001"}}')
 })
 
-test('a walking watch moves on in its document and in the children list', async () => {
+test('a walking watch updates its location in its document and in the list of children', async () => {
   const cloud = await start()
   const before = cloud.documents.get(devicePath(mia))
   cloud.watches.walk(mia, { every: 5 })
@@ -209,7 +209,7 @@ test('a walking watch moves on in its document and in the children list', async 
   })
 })
 
-test('a one-time code counts once, for ten minutes, and only until the next one', async () => {
+test('a one-time code is valid once, for ten minutes, and only until the next one is sent', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const { codes, journal } = await start()
   const send = () => {
@@ -229,7 +229,7 @@ test('a one-time code counts once, for ten minutes, and only until the next one'
   vi.useRealTimers()
 })
 
-test('a watch has one plan, though two orders are paid', async () => {
+test('a watch gets only one plan when two orders are paid', async () => {
   const { url, family } = await start()
   family.adults.find(({ username }) => username === 'mei.tan')!.issingpassverified = true
   const jun = '860000000000023'
@@ -245,7 +245,7 @@ test('a watch has one plan, though two orders are paid', async () => {
   expect(family.subscriptions.list.filter(({ imei }) => imei === jun)).toHaveLength(1)
 })
 
-test('a family is administered by who founded it, which only its members see', async () => {
+test('the founder administers a family, and only its members see that', async () => {
   const { url } = await start()
   const account = {
     username: 'zoe',
@@ -269,7 +269,7 @@ test('a family is administered by who founded it, which only its members see', a
   ])
 })
 
-test('whoever had to do with a deleted account hears of it', async () => {
+test('phones that show a deleted account reload their lists', async () => {
   const { url, journal } = await start()
   const told = () =>
     journal

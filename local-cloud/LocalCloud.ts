@@ -36,7 +36,7 @@ export interface Release {
   IsCritical: boolean
 }
 
-/** Takes of requests and lasting connections what is meant for it, and ends what it has begun. */
+/** One server of the cloud. `handle` and `upgrade` return true if the request was for this server. */
 interface Part {
   handle?(request: IncomingMessage, response: ServerResponse): boolean
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): boolean
@@ -56,14 +56,14 @@ export class LocalCloud {
   readonly push = new PushService(this.journal, this.family)
   readonly sharing = new Sharing()
   readonly identity = new IdentityService()
-  /** The newest release of the app: the installed one, until somebody wants to see what a newer one does. */
+  /** What the server reports as the app's newest release: by default the installed one. */
   newestRelease: Release = { Version: '1.0.0', IsCritical: false }
   readonly watches = new Watches(this)
   readonly calls = new Calls(this)
   readonly chatRooms = new ChatRooms(this)
   readonly groups = new Groups(this)
 
-  /** Whoever of them knows an address first answers it. */
+  /** Each request goes to the first one that accepts it. */
   private readonly parts: Part[] = [
     new RestServer(this),
     new DocumentDatabase(this.documents, {
@@ -100,7 +100,7 @@ export class LocalCloud {
     this.http.on('upgrade', (request, socket, head) => this.upgrade(request, socket, head))
   }
 
-  /** On a free port when none is given. */
+  /** Uses a free port if none is given. */
   static async start({ port = 0 } = {}): Promise<LocalCloud> {
     const cloud = new LocalCloud()
     cloud.http.listen(port, '127.0.0.1')
@@ -118,14 +118,14 @@ export class LocalCloud {
     return `http://127.0.0.1:${this.port}`
   }
 
-  /** A line of its own for one phone, to be cut and restored. */
+  /** Opens a connection for a single phone, which can be cut and restored. */
   async line(): Promise<Line> {
     const line = await Line.to(this.port)
     this.lines.push(line)
     return line
   }
 
-  /** Ends at once, whatever is still open. */
+  /** Closes open connections instead of waiting for them. */
   async stop(): Promise<void> {
     const closed = once(this.http, 'close')
     this.http.close()
@@ -139,7 +139,7 @@ export class LocalCloud {
     const data = dataServerAt(request.url ?? '')
     if (data && (await this.faults.strike(data, request, response))) return
     if (this.parts.some((part) => part.handle?.(request, response))) return
-    response.writeHead(404, { 'content-type': 'text/plain' }).end('Nobody lives here')
+    response.writeHead(404, { 'content-type': 'text/plain' }).end('Nothing is served here')
   }
 
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
@@ -150,7 +150,7 @@ export class LocalCloud {
   }
 }
 
-/** The two data servers leave faults of the line to their host. */
+/** Names the servers whose faults `LocalCloud` applies; all others apply their own. */
 function dataServerAt(path: string): 'documents' | 'files' | undefined {
   if (path.startsWith('/google.firestore') || path.startsWith('/v1/')) return 'documents'
   return path.startsWith('/v0/') ? 'files' : undefined

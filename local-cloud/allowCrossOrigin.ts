@@ -1,11 +1,13 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 
-/** Lets pages of any origin read the answer; true when the browser only asked whether it may. */
+/**
+ * Lets pages of any origin read the response. Returns true for a preflight request, which it answers.
+ */
 export function allowCrossOrigin(request: IncomingMessage, response: ServerResponse): boolean {
   const { headers, method } = request
   response.setHeader('access-control-allow-origin', headers.origin ?? '*')
   response.setHeader('access-control-allow-credentials', 'true')
-  // With credentials a browser takes no "*" here.
+  // Browsers don't accept "*" here for requests with credentials.
   response.setHeader(
     'access-control-expose-headers',
     'content-range, x-http-session-id, x-goog-upload-url, x-goog-upload-status, x-goog-upload-size-received, x-goog-upload-chunk-granularity',

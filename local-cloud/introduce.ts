@@ -2,13 +2,13 @@ import { liveOn } from './family/liveOn'
 import type { LocalCloud } from './LocalCloud'
 import { sampleSignIns } from './sampleSignIns'
 
-/** The child who walks through the town, so that something moves on the map. */
+/** IMEI of the watch that walks through the town, so that something moves on the map. */
 const WALKER = '860000000000011'
 
-/** Those with whom there is most to see. */
+/** The accounts with the most to see. */
 const HOSTS = ['anna.berg', 'ben.berg', 'carla.stern', 'mei.tan']
 
-/** Tells a person at the console all that it takes to use a cloud that has just started. */
+/** Prints how to sign in and link devices, and brings the sample family to life. */
 export function introduce(cloud: LocalCloud): void {
   const { url, family, codes, watches } = cloud
   const parents = family.adults.filter(({ username }) => HOSTS.includes(username))

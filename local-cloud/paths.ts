@@ -1,15 +1,17 @@
 /**
- * Where the document database keeps things. The app says it for itself: if both read one
- * list, a slip in it would lead the phones past everybody else's, and no test would notice.
+ * Paths in the document database. The app has a copy of its own: if both shared one list, no test would
+ * notice a mistake in it.
  */
 const root = ['prod', 'prod']
 
 export const users = [...root, 'users']
-/** Users go by the phone number of an adult, the user name of a child. */
+/** `number` is the phone number of an adult or the user name of a child. */
 export const userPath = (number: string) => [...users, number]
 export const partnersPath = (number: string) => [...userPath(number), 'chatsWith', 'chatsWith']
 
-/** Both sides of a call have one for it, and another as long as it goes on. */
+/**
+ * Both sides of a call have a record in their history, and a document at `callPath` while it goes on.
+ */
 export const callRecordPath = (number: string, name: number) => [
   ...userPath(number),
   'callhistory',
@@ -18,7 +20,7 @@ export const callRecordPath = (number: string, name: number) => [
 export const callPath = (number: string) => [...root, 'call', number]
 
 export const devicePath = (imei: string) => [...root, 'device', imei]
-/** Where a watch answers a question of this kind. */
+/** Where a watch writes its response when asked for its location or heart rate. */
 export const answerPath = (imei: string, kind: 'location' | 'heartrate') => [
   ...devicePath(imei),
   'deviceStream',
@@ -29,7 +31,7 @@ export const subscriptionPath = (imei: string) => [...root, 'subscriptions', ime
 export const rooms = [...root, 'messages']
 export const roomPath = (room: string) => [...rooms, room]
 export const messagesPath = (room: string) => [...rooms, room, room]
-/** Of two who aren't contacts yet. */
+/** The chat of two people who aren't contacts yet. */
 export const preChatPath = (room: string) => [...root, 'prechat', room]
 
 export const groups = [...root, 'groups']

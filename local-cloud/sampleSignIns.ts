@@ -1,11 +1,11 @@
 import type { Adult } from './family/people/Adult'
 import { dialCodeOf } from './rest/app/countries'
 
-/** The number as its owner types it below the country. */
+/** The phone number without its dial code, as typed on the sign-in page. */
 export const typedNumber = ({ country, phoneNumber }: Adult) =>
   phoneNumber.slice(dialCodeOf(country).length)
 
-/** One line an account, with what to choose and type in the app. */
+/** One line for each account: name, country, number and password. */
 export const sampleSignIns = (adults: Adult[]) =>
   adults
     .map((adult) => [adult.fullname, adult.country, typedNumber(adult), adult.password])

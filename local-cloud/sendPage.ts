@@ -12,10 +12,10 @@ const head = `<!doctype html>
     color: inherit; text-decoration: none }
 </style>`
 
-/** A frame in a browser doesn't say where it is, so that the page has to. */
+/** The app can't read the address of a page in an iframe, so the page reports it. */
 const tellWhere = '<script>parent.postMessage(location.href, "*")</script>'
 
-/** Sends a page that the app shows inside itself: a question, and where each answer leads. */
+/** Sends a page that the app shows in an iframe: a question, and a link for each answer. */
 export function sendPage(
   response: ServerResponse,
   question: string,

@@ -10,7 +10,7 @@ interface Box {
   note: string
 }
 
-/** A page with everything that still lies in its box, and the QR codes with which it is linked. */
+/** A page with all watches and devices that aren't linked yet, and their QR codes. */
 export class Boxes {
   constructor(private readonly family: Family) {}
 

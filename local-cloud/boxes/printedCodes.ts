@@ -1,10 +1,10 @@
 import type { OtherDevice } from '../family/people/OtherDevice'
 import type { Watch } from '../family/people/Watch'
 
-/** What a watch shows as a QR code, as long as it belongs to nobody. */
+/** The QR code that a watch shows until it is linked. */
 export const codeOfWatch = ({ imei }: Watch) => inBase64({ id: imei, timestamp: Date.now() })
 
-/** What is printed on the box of another device. */
+/** The QR code on the box of another device. */
 export const codeOfDevice = (device: OtherDevice) =>
   inBase64({
     serialnumber: device.serialnumber,

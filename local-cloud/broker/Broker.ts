@@ -16,8 +16,8 @@ export class Broker {
       this.note('connect', client, { username, isKnown })
       done(null, isKnown)
     },
-    // Aedes handles side by side what comes together: a topic given up and taken again at once would
-    // end up given up.
+    // Aedes handles packets concurrently. Without this delay, a topic that is unsubscribed and at once
+    // subscribed again ends up unsubscribed.
     authorizeSubscribe: (_client, subscription, done) => setImmediate(done, null, subscription),
   })
 
@@ -46,7 +46,7 @@ export class Broker {
     return true
   }
 
-  /** For the watches, which live in the same process. */
+  /** For the watches, which run in the same process. */
   listen(topic: string, hear: (topic: string, payload: string) => void): void {
     this.aedes.subscribe(
       topic,
@@ -63,7 +63,7 @@ export class Broker {
     this.aedes.publish({ ...packet, payload: JSON.stringify(payload) }, () => {})
   }
 
-  /** Drops every phone, as a restart of the broker does. */
+  /** Disconnects every phone, as a restart of the broker does. */
   disconnectAll(): void {
     for (const client of this.sockets.clients) client.terminate()
   }

@@ -9,9 +9,12 @@ import {
 import type { Channels, Member, Signal } from './Channels'
 import { playFilm, type Kind } from './film'
 
-/** A watch or phone that has answered: it sends a video with a tone and counts what comes back. */
+/**
+ * A watch or phone that has answered a call. It sends a video with sound and counts the packets that it
+ * receives.
+ */
 export class CalledDevice implements Member {
-  /** Number of packets. */
+  /** Number of packets received. */
   readonly received = { audio: 0, video: 0 }
 
   private readonly tracks = {

@@ -21,12 +21,12 @@ const habits: Partial<Record<string, Reaction>> = {
   'greta.falk': 'ignore',
 }
 
-/** The server's part in calls, and the people who are called. */
+/** Does the server's part of calls, and reacts for the people who are called. */
 export class Calls {
   readonly channels = new Channels()
-  /** How everybody reacts from now on, instead of the usual way. */
+  /** If set, everybody reacts like this. */
   reaction?: Reaction
-  /** Milliseconds until somebody reacts. */
+  /** ms until the called person reacts. */
   ringFor = 3000
   /** The devices that have answered, by user number. */
   readonly devices = new Map<string, CalledDevice>()
@@ -40,7 +40,7 @@ export class Calls {
     return this.channels.upgrade(...request)
   }
 
-  /** Writes the call's records, named by the time at which it began, and lets it ring. */
+  /** Writes the call's records and lets it ring. Returns the start time, which names the records. */
   begin(dialled: Dialled): number {
     const { caller, receiver, channel, isVideo } = dialled
     const { documents } = this.cloud
@@ -70,7 +70,7 @@ export class Calls {
     return name
   }
 
-  /** The person with this number hangs up. */
+  /** Hangs up for the user with this number. */
   hangUp(number: string): void {
     const name = this.cloud.documents.get(callPath(number))?.name
     if (typeof name === 'number') this.say(number, name, 'ended')
@@ -92,7 +92,7 @@ export class Calls {
     await pause(this.ringFor - 300)
     if (!isRinging() || reaction === 'ignore') return
     if (reaction === 'decline') return this.say(number, name, 'rejected')
-    // Loaded late, since it takes a moment and most runs have no call.
+    // Loaded on demand: it takes a moment, and most runs have no call.
     const { CalledDevice } = await import('./CalledDevice')
     while (isRinging() && !this.channels.has(channel)) await pause(50)
     if (isRinging()) this.devices.set(number, new CalledDevice(this.channels, channel, number))

@@ -12,10 +12,10 @@ export interface Member {
   hear(signal: Signal): void
 }
 
-/** Milliseconds for which somebody with a broken connection still counts as present. */
+/** ms that a member with a broken connection still counts as present. */
 const ABSENCE = 10_000
 
-/** Passes on the signals with which two browsers set up a call. */
+/** Relays the signals with which two phones set up a call. */
 export class Channels {
   private readonly sockets = new WebSocketServer({ noServer: true })
   private readonly channels = new Map<string, Map<string, Member>>()
@@ -31,7 +31,7 @@ export class Channels {
     return true
   }
 
-  /** The others are told, and make an offer. Somebody who rejoins makes the offer instead. */
+  /** Tells the other members, who then make an offer. A member who rejoins makes the offer instead. */
   join(channel: string, account: string, member: Member): void {
     const members = this.channels.get(channel) ?? new Map<string, Member>()
     this.channels.set(channel, members)

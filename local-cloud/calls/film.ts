@@ -7,18 +7,18 @@ export type Kind = 'audio' | 'video'
 interface Piece {
   kind: Kind
   data: Buffer
-  /** When it is due, in seconds. */
+  /** Seconds from the video's start. */
   at: number
 }
 
 const rates = { audio: 48_000, video: 90_000 }
-/** Bytes that fit into one packet. */
+/** Bytes of video in one packet. */
 const LARGEST = 1100
 const LAST_SOUND = 0.02
 
 let pieces: Promise<Piece[]> | undefined
 
-/** Sends a small video in a loop, as it is in its file. Resolves to the function that stops it. */
+/** Sends a small video in a loop, without encoding it again. Resolves to the function that stops it. */
 export async function playFilm(send: (kind: Kind, packet: RtpPacket) => void): Promise<() => void> {
   const film = await (pieces ??= readFilm())
   const length = film.at(-1)!.at + LAST_SOUND
@@ -56,7 +56,7 @@ async function readFilm(): Promise<Piece[]> {
   return found.toSorted((a, b) => a.at - b.at)
 }
 
-/** A VP8 picture is sent in parts. The byte before each part marks the first one. */
+/** Splits a VP8 frame into packets. The byte before each part says whether it is the first. */
 function partsOf(picture: Buffer): [payload: Buffer, isLast: boolean][] {
   const starts = Array.from(
     { length: Math.ceil(picture.length / LARGEST) },

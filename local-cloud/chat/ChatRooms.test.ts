@@ -9,7 +9,7 @@ async function start() {
   return { cloud, rooms }
 }
 
-test('two who become friends have one room, whoever asked', async () => {
+test('two friends have one room, no matter who added whom', async () => {
   const { cloud, rooms } = await start()
   const before = rooms()
   cloud.family.relations.relate('emil.roth', 'anna.berg', 2)
@@ -21,7 +21,7 @@ test('two who become friends have one room, whoever asked', async () => {
   })
 })
 
-test('a new message reaches the receiver, whom an old or muted one leaves alone', async () => {
+test('only a new message in an unmuted chat sends a push message', async () => {
   const { cloud } = await start()
   const room = '+15550001-+15550002'
   expect(cloud.documents.list(messagesPath(room))).toHaveLength(45)

@@ -10,7 +10,7 @@ import { smallTalk, type Line } from './smallTalk'
 
 const MINUTE = 60_000
 
-/** Long enough to show what a chat of years does to a phone. */
+/** Number of messages in the sample chats. One has as many as years of use bring. */
 const history: Record<string, number> = {
   'anna.berg ben.berg': 45,
   'anna.berg greta.falk': 10_000,
@@ -18,7 +18,7 @@ const history: Record<string, number> = {
   'anna.berg carla.stern': 3,
 }
 
-/** What the server does for private chats: it makes the rooms and tells phones of new messages. */
+/** The server's part of private chats: creates the rooms and sends push messages for new messages. */
 export class ChatRooms {
   constructor(private readonly cloud: LocalCloud) {
     const { family, documents } = cloud
@@ -37,7 +37,7 @@ export class ChatRooms {
     documents.onCommit((changes) => changes.forEach((change) => this.announce(change)))
   }
 
-  /** Takes the room of two people away, with everything that they have written. */
+  /** Deletes the room of two people with all its messages. */
   remove(one: string, other: string): void {
     const { documents } = this.cloud
     const id = this.roomOf(one, other)
@@ -54,7 +54,7 @@ export class ChatRooms {
     return ids.find((room) => documents.get(roomPath(room)))
   }
 
-  /** Two people have one room, whoever of them asked for it. */
+  /** Two people share one room, no matter who added whom. */
   private open(one: string, other: string) {
     const { family, documents } = this.cloud
     const people = [family.named(one), family.named(other)] as [Account, Account]
@@ -83,7 +83,7 @@ export class ChatRooms {
     })
   }
 
-  /** What two people have written to each other, if they have. */
+  /** The sample messages of two people, if they have any. */
   private toldBy(one: string, other: string, numbers: [string, string]) {
     if (one === 'anna.berg' && other === 'emma.berg') return () => everyKind(this.cloud, numbers)
     const lines = history[`${one} ${other}`]

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { LocalCloud } from '../LocalCloud'
 import { groupMessagesPath, groupPath, groups } from '../paths'
 
-test('the members of a group hear of its messages, but neither their sender nor who wants none', async () => {
+test('a group message is pushed to all members except its sender and those who have muted the group', async () => {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
   const { id } = cloud.documents.list(groups).find(({ data }) => data.name === 'Frogs football')!

@@ -10,7 +10,7 @@ import { smallTalk } from './smallTalk'
 const MINUTE = 60_000
 const PAUSE = 37 * MINUTE
 
-/** What the server does for groups: it tells the members' phones of new messages. */
+/** The server's part of groups: sends push messages for new messages. */
 export class Groups {
   constructor(private readonly cloud: LocalCloud) {
     const { neighbours } = cloud.family
@@ -49,7 +49,7 @@ export class Groups {
         : 'Both User & Admin Messages Allowed',
       ...Object.fromEntries(
         numbers.flatMap((number, index) => [
-          // Every fifth has yet to see what was written last.
+          // Last visits: every fifth member hasn't read the messages yet.
           [number, index % 5 === 4 ? start : end + MINUTE],
           [`${number}-joinedOn`, start],
         ]),
@@ -79,7 +79,7 @@ export class Groups {
     if (before || !after || kind !== 'groups' || messages !== 'groupChats') return
     const { sendby, sname, content, type } = toData(after.fields)
     const group = this.cloud.documents.get(groupPath(id!))
-    // What a group says of itself rings no phone.
+    // Events such as new members send no push message. Their type is a text.
     if (!group || typeof type !== 'number') return
     const text = type === 0 ? Buffer.from(String(content), 'base64').toString() : 'New message'
     const silent = [...listed(group.muted), sendby]
@@ -96,7 +96,7 @@ export class Groups {
 
 const listed = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 
-/** Some write two or three lines in a row. */
+/** Some members write two or three messages in a row. */
 const speakerAt = (at: number, members: Account[]) =>
   members[(((at * 3) >> 3) * 11) % members.length]!
 

@@ -5,7 +5,7 @@ import type { Line } from './smallTalk'
 const MINUTE = 60_000
 const [image, video, sos, custom, knockRequest, call, contactCard] = [1, 2, 8, 9, 10, 13, 14]
 
-/** What is shared in a chat, from the oldest message to the newest: something of every kind. */
+/** The messages of a sample chat with every kind of message, oldest first. */
 export function everyKind(
   { family, files, url }: LocalCloud,
   [anna, emma]: [string, string],
@@ -47,7 +47,7 @@ export function everyKind(
     say(emma, 1589, 'His name is Captain'),
     show(anna, 1500, 'kite.jpg', { isForward: true }),
     tell(emma, 1440, custom, { message: 'My watch is at 10 %' }),
-    // Watches differ in how they tell a place.
+    // Watches send their location in different formats.
     tell(emma, 1439, sos, {
       address: school.name,
       latitude: String(latitude),
@@ -74,10 +74,10 @@ export function everyKind(
   ]
 }
 
-/** Width and height, and how long it takes in milliseconds. */
+/** Width and height in px, duration in ms. */
 type Size = [number, number, number]
 
-/** As the app tells it of a film. */
+/** The details that the app sends with a video. */
 function informationOf(width: number, height: number, duration: number): string {
   return JSON.stringify({
     width,

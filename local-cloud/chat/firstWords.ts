@@ -3,7 +3,10 @@ import { userNumber, type Account } from '../family/Family'
 import { preChatPath } from '../paths'
 import { nameOf } from '../rest/accounts'
 
-/** What comes with a request opens a room of its own, in which the two can talk before the answer. */
+/**
+ * Writes the message that comes with a contact request. It opens a room of its own, where both can
+ * write until the request is accepted.
+ */
 export function writeFirstWords(
   documents: DocumentStore,
   sender: Account,

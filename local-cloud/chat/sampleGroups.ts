@@ -1,11 +1,11 @@
-/** A group of the sample family. People go by their user names here. */
+/** A group of the sample family. Its people are given by their user names. */
 export interface SampleGroup {
   name: string
   description: string
   creator: string
   members: string[]
   isForAdministrators: boolean
-  /** How many lines of small talk there are before the last words. */
+  /** Number of generated messages before `lastWords`. */
   smallTalk: number
   lastWords: [from: string, text: string][]
 }

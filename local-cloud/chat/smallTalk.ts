@@ -1,4 +1,4 @@
-/** What families write to each other, over and over. */
+/** Texts of the generated chats, used again and again. */
 const openings = [
   'Are you on your way?',
   'Did you feed the cat?',
@@ -24,21 +24,24 @@ const answers = [
   'Only if you come along',
 ]
 
-/** A message, whose content isn't encoded yet; it says nothing of what is as usual. */
+/** A message whose text isn't encoded yet. Fields with the usual value are left out. */
 export interface Line {
   from: string
   to: string
   text: string
   timestamp: number
-  /** A text without it. */
+  /** A text message if absent. */
   type?: number
   isForward?: boolean
-  /** The post that it answers. */
+  /** Picture and id of the post that this message replies to. */
   imagePost?: string
   postID?: string
 }
 
-/** A conversation of two, the oldest line first, that ended at the given time. */
+/**
+ * A generated chat of two people, oldest message first. The last one was sent at `end`, with `pause` ms
+ * between two messages.
+ */
 export function* smallTalk(
   people: [string, string],
   { lines, end, pause }: { lines: number; end: number; pause: number },

@@ -4,13 +4,16 @@ import type { Journal } from '../Journal'
 interface SentCode {
   to: string
   code: string
-  /** Epoch milliseconds. */
+  /** Epoch ms. */
   at: number
 }
 
 const LIFETIME = 600_000
 
-/** Codes that prove whose a number or an address is. Nothing is sent: the journal has them. */
+/**
+ * Codes that prove who owns a phone number or e-mail address. They aren't sent, only written to the
+ * journal.
+ */
 export class OneTimeCodes {
   private readonly sent = new Map<string, SentCode>()
   private readonly proven = new Set<string>()
@@ -18,12 +21,14 @@ export class OneTimeCodes {
 
   constructor(private readonly journal: Journal) {}
 
-  /** For people who try the app by hand. */
+  /** Prints new codes, for people who try the app by hand. */
   showOnConsole(): void {
     this.isOnConsole = true
   }
 
-  /** Ends with the id under which the code is checked. Older codes to the same place are over. */
+  /**
+   * Returns the id for checking the code. Older codes for the same number or address become invalid.
+   */
   send(to: string, by: string, length = 6): string {
     for (const [id, older] of this.sent) if (older.to === to) this.sent.delete(id)
     const id = randomUUID()
@@ -34,7 +39,7 @@ export class OneTimeCodes {
     return id
   }
 
-  /** The place that the right code proves, or nothing. A code counts once. */
+  /** Checks a code, which is valid once. Returns the number or address that it proves, or undefined. */
   take(id: string, code: string): string | undefined {
     const sent = this.sent.get(id)
     if (sent?.code !== code || Date.now() - sent.at > LIFETIME) return undefined
@@ -43,12 +48,12 @@ export class OneTimeCodes {
     return sent.to
   }
 
-  /** The id of the code that is on its way to this place. */
+  /** Id of the code that was sent to this number or address. */
   idFor(to: string): string {
     return [...this.sent].find(([, sent]) => sent.to === to)?.[0] ?? ''
   }
 
-  /** Whether somebody has shown to own this place; a proof counts once, too. */
+  /** Whether a code has proven this number or address. Each proof can be used once. */
   takeProof(of: string): boolean {
     return this.proven.delete(of)
   }

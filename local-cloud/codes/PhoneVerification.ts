@@ -3,13 +3,13 @@ import { json } from 'node:stream/consumers'
 import type { LocalCloud } from '../LocalCloud'
 
 const HOUR = 3600
-/** Nobody has to prove here that he is no machine. */
+/** Turns off the check that the user is no robot. */
 const noQuestions = {
   recaptchaKey: 'projects/local/keys/local',
   recaptchaEnforcementState: [{ provider: 'PHONE_PROVIDER', enforcementState: 'OFF' }],
 }
 
-/** The cloud project's proof of phone numbers, as its official client knows it. */
+/** Verifies phone numbers, in the format of the cloud project's official client. */
 export class PhoneVerification {
   constructor(private readonly cloud: LocalCloud) {}
 
@@ -20,17 +20,17 @@ export class PhoneVerification {
     return true
   }
 
-  private async answer(call: string, request: IncomingMessage, response: ServerResponse) {
+  private async answer(method: string, request: IncomingMessage, response: ServerResponse) {
     if (await this.cloud.faults.strike('codes', request, response)) return
     const body = request.method === 'POST' ? await json(request) : {}
-    const reply = this.reply(call, body as Record<string, string>)
+    const reply = this.reply(method, body as Record<string, string>)
     response.writeHead('error' in reply ? 400 : 200, { 'content-type': 'application/json' })
     response.end(JSON.stringify(reply))
   }
 
-  private reply(call: string, body: Record<string, string>): object {
+  private reply(method: string, body: Record<string, string>): object {
     const { codes } = this.cloud
-    switch (call) {
+    switch (method) {
       case 'recaptchaConfig':
         return noQuestions
       case 'recaptchaParams':
@@ -49,7 +49,7 @@ export class PhoneVerification {
         return { users: [{ localId: phoneNumber, phoneNumber }] }
       }
       default:
-        return refusal(`There is no call ${call}`)
+        return refusal(`There is no method ${method}`)
     }
   }
 }

@@ -5,7 +5,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('lets go of a client that does not come back', () => {
+it('closes the session of a client that does not reconnect', () => {
   vi.useFakeTimers()
   const stream = { receive: vi.fn<() => void>(), close: vi.fn<() => void>() }
   const closed = vi.fn<() => void>()

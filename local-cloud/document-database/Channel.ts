@@ -11,14 +11,16 @@ interface Numbered {
   text: string
 }
 
-/** An answer that stays open ends after this time, and the client comes back with what it has seen. */
+/**
+ * ms after which an open response is closed. The client then reconnects and says what it has received.
+ */
 const longestAnswer = 25_000
-/** A client that has no answer open for so long is gone. */
+/** ms without an open response after which the client counts as gone. */
 const longestAbsence = 60_000
 
 /**
- * A conversation that outlives its connections: messages to the client are numbered and kept
- * until it has seen them, and messages from it count once, however often they arrive.
+ * A session that survives broken connections. Messages to the client are numbered and kept until it has
+ * received them. Messages that the client sends again are ignored.
  */
 export class Channel {
   readonly id = randomUUID()
@@ -38,7 +40,10 @@ export class Channel {
     this.awaitReturn()
   }
 
-  /** For the answer to each POST: is the client listening, what was sent last, how much is under way. */
+  /**
+   * For the response to each POST: whether the client is listening, the last number sent, and the bytes
+   * that the client hasn't confirmed.
+   */
   get state(): number[] {
     const underWay = this.kept.reduce((total, { text }) => total + text.length, 0)
     return [this.answer ? 1 : 0, this.lastNumber, underWay]
@@ -54,7 +59,7 @@ export class Channel {
     }
   }
 
-  /** The client has seen everything up to this number. */
+  /** The client has received everything up to this number. */
   forget(number: number): void {
     this.kept = this.kept.filter((message) => message.number > number)
   }
@@ -80,7 +85,7 @@ export class Channel {
     this.onClose()
   }
 
-  /** Ends the open answer with a message that says nothing. */
+  /** Closes the open response with an empty message. */
   private rest() {
     const number = ++this.lastNumber
     const noop = { number, text: JSON.stringify([number, ['noop']]) }
@@ -118,6 +123,9 @@ export class Channel {
 
 export const frame = (text: string) => `${text.length}\n${text}`
 
-/** The client counts characters where the frame counts bytes: in ASCII both are the same. */
+/**
+ * The length in front of a message counts bytes, but the client reads it as characters. In ASCII both
+ * are the same.
+ */
 const toAscii = (json: string) =>
   json.replace(/[^\0-\x7f]/g, (unit) => `\\u${unit.charCodeAt(0).toString(16).padStart(4, '0')}`)

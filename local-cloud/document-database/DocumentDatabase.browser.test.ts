@@ -5,7 +5,7 @@ import { afterEach, expect, inject, it, vi } from 'vitest'
 const apps: FirebaseApp[] = []
 const stops: (() => void)[] = []
 
-/** A phone of its own, with a memory of its own. */
+/** A client with its own cache. */
 function phone() {
   const app = initializeApp({ projectId: 'family', apiKey: 'none' }, crypto.randomUUID())
   const store = db.getFirestore(app)
@@ -20,7 +20,7 @@ afterEach(async () => {
   await Promise.all(apps.splice(0).map(deleteApp))
 })
 
-/** What a listener shows now, as ids or as fields. */
+/** What the listener has received last. */
 function follow<Shown>(query: db.Query, show: (snapshot: db.QuerySnapshot) => Shown) {
   const shown: { now?: Shown; isFromCache?: boolean } = {}
   const stop = db.onSnapshot(query, { includeMetadataChanges: true }, (snapshot) => {
@@ -71,7 +71,7 @@ it('writes and reads every kind of value and change', async () => {
   expect(Math.abs((read['now'] as db.Timestamp).toMillis() - Date.now())).toBeLessThan(5000)
 })
 
-it('keeps a limited, ordered result right while documents come, change and go', async () => {
+it('keeps a limited, ordered result up to date when documents are added, changed and deleted', async () => {
   const [mum, dad] = [phone(), phone()]
   const name = crypto.randomUUID()
   const put = (id: string, at: number) => db.setDoc(db.doc(mum, name, id), { at })
@@ -94,7 +94,7 @@ it('keeps a limited, ordered result right while documents come, change and go', 
   expect(ids(await db.getDocs(db.query(db.collection(dad, name), some)))).toBe('a d')
 })
 
-it('catches up after an absence, deletions and late writes included', async () => {
+it('brings a client that was offline up to date, including deletions and late writes', async () => {
   const [mum, dad] = [phone(), phone()]
   const name = crypto.randomUUID()
   const put = (store: db.Firestore, id: string, at: number) =>
@@ -124,7 +124,7 @@ it('catches up after an absence, deletions and late writes included', async () =
   expect(ids(await db.getDocs(db.collection(mum, name)))).toBe('b c d e late')
 })
 
-it('rejects a refused write and lets the next ones through, each once', async () => {
+it('rejects a refused write and applies the later ones once', async () => {
   const mum = phone()
   const counter = db.doc(mum, 'counters', crypto.randomUUID())
   const count = () => db.setDoc(counter, { n: db.increment(1) }, { merge: true })
@@ -134,7 +134,7 @@ it('rejects a refused write and lets the next ones through, each once', async ()
   expect((await db.getDocFromServer(counter)).data()).toEqual({ n: 2 })
 })
 
-it('brings a write to another phone within 25 ms, beside a collection of 10,000', async () => {
+it('sends a write to another phone within 25 ms, in a collection of 10,000 documents', async () => {
   const [mum, dad] = [phone(), phone()]
   const name = crypto.randomUUID()
   const root = 'projects/family/databases/(default)/documents'
@@ -143,7 +143,7 @@ it('brings a write to another phone within 25 ms, beside a collection of 10,000'
   }))
   const body = JSON.stringify({ writes })
   await fetch(`${inject('cloudUrl')}/v1/${root}:commit`, { method: 'POST', body })
-  // Read once, not followed: a client goes through all it follows at every change.
+  // Read once, without a listener, since a client checks all its listeners' documents at every change.
   expect((await db.getDocs(db.collection(phone(), name))).size).toBe(10_000)
 
   const newest = db.query(db.collection(dad, name), db.orderBy('at', 'desc'), db.limit(1))
@@ -161,6 +161,6 @@ it('brings a write to another phone within 25 ms, beside a collection of 10,000'
     await vi.waitFor(() => expect(shown.now).toBe(at), { interval: 5 })
     times.push(arrivals.get(at)! - start)
   }
-  // Other tests run beside this one; the quickest way shows what the database needs.
+  // Other tests run at the same time, so only the fastest write shows what the database needs.
   expect(Math.min(...times)).toBeLessThan(25)
 })

@@ -42,14 +42,14 @@ async function post(channel: string, offset: number, ...messages: object[]) {
   return { id: response.headers.get('x-http-session-id'), status: response.status }
 }
 
-/** One long poll: the numbered messages that the client hasn't seen. */
+/** One long poll: returns the numbered messages that the client hasn't received. */
 async function poll(channel: string, seen: number): Promise<[number, [object]][]> {
   const response = await fetch(`${address}/${channel}&RID=rpc&CI=1&AID=${seen}`)
   const frames = await response.text()
   return JSON.parse(frames.slice(frames.indexOf('\n'))) as [number, [object]][]
 }
 
-it('applies a message once, however often a broken line makes the client send it', async () => {
+it('applies a message once, even if the client sends it again after a broken connection', async () => {
   const { id } = await post('Write/channel?VER=8', 0, { database })
   const channel = `Write/channel?SID=${id}`
   await post(channel, 1, increment)
@@ -60,7 +60,7 @@ it('applies a message once, however often a broken line makes the client send it
   expect((await poll(channel, 2)).map(([number]) => number)).toEqual([3])
 })
 
-it('leaves what stands behind a refused write to the next stream', async () => {
+it('ignores the writes after a refused one, which the client sends again in a new stream', async () => {
   const { id } = await post('Write/channel?VER=8', 0, { database })
   const update = { name: `${database}/documents/no/where` }
   const refused = { writes: [{ update, currentDocument: { exists: true } }] }
@@ -70,7 +70,7 @@ it('leaves what stands behind a refused write to the next stream', async () => {
   expect(answer).toMatchObject([2, [{ error: { status: 'NOT_FOUND' } }]])
 })
 
-it('forgets a conversation that the client ended', async () => {
+it('forgets a session that the client has ended', async () => {
   const { id } = await post('Listen/channel?VER=8', 0)
   const channel = `Listen/channel?SID=${id}`
   await post(`${channel}&TYPE=terminate`, 0)

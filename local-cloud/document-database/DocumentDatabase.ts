@@ -12,7 +12,7 @@ import { WriteStream } from './WriteStream'
 
 interface Options {
   journal: { add(server: 'documents', entry: object): unknown }
-  /** Says why a document may not be written, or nothing when it may. */
+  /** Returns why a document can't be written, or undefined if it can. */
   refuseWrite?: (path: string[]) => string | undefined
 }
 
@@ -29,7 +29,7 @@ interface PlainRequest {
 const channelPath = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/
 const plainPath = /^\/v1\/(projects\/.+):(\w+)$/
 
-/** The document database as its official web client knows it. */
+/** The document database, in the format of its official web client. */
 export class DocumentDatabase {
   private readonly channels = new Map<string, Channel>()
 
@@ -41,12 +41,12 @@ export class DocumentDatabase {
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     const [path = '', query] = (request.url ?? '').split('?')
     const [, kind] = channelPath.exec(path) ?? []
-    const [, parent, call] = plainPath.exec(path) ?? []
-    if (!kind && !(parent && call)) return false
+    const [, parent, operation] = plainPath.exec(path) ?? []
+    if (!kind && !(parent && operation)) return false
 
     const answering = kind
       ? this.converse(kind, new URLSearchParams(query), request, response)
-      : this.reply(parent!, call!, request, response)
+      : this.reply(parent!, operation!, request, response)
     answering.catch((error: unknown) => {
       if (request.complete) console.error(`${request.method} ${path}`, error)
       if (!response.headersSent) response.writeHead(400)
@@ -105,7 +105,7 @@ export class DocumentDatabase {
 
   private async reply(
     parent: string,
-    call: string,
+    operation: string,
     request: IncomingMessage,
     response: ServerResponse,
   ) {
@@ -114,7 +114,7 @@ export class DocumentDatabase {
     let answer: object
     try {
       answer = this.answerTo(
-        call,
+        operation,
         decodeURIComponent(parent),
         JSON.parse(body || '{}') as PlainRequest,
       )
@@ -127,7 +127,7 @@ export class DocumentDatabase {
     response.end(JSON.stringify(answer))
   }
 
-  private answerTo(call: string, parent: string, request: PlainRequest): object {
+  private answerTo(operation: string, parent: string, request: PlainRequest): object {
     const { writes = [], documents = [], structuredQuery, structuredAggregationQuery } = request
     const readTime = this.store.now()
     const run = (query: StructuredQuery) => {
@@ -141,20 +141,20 @@ export class DocumentDatabase {
       updateTime,
     })
 
-    if (call === 'commit') return this.commit(writes)
-    if (call === 'batchGet') {
+    if (operation === 'commit') return this.commit(writes)
+    if (operation === 'batchGet') {
       return documents.map((name) => {
         const document = this.store.find(pathOf(name))
         return document ? { found: written(document), readTime } : { missing: name, readTime }
       })
     }
-    if (call === 'runQuery' && structuredQuery) {
+    if (operation === 'runQuery' && structuredQuery) {
       const found = run(structuredQuery)
       return found.length
         ? found.map((document) => ({ document: written(document), readTime }))
         : [{ readTime }]
     }
-    if (call === 'runAggregationQuery' && structuredAggregationQuery) {
+    if (operation === 'runAggregationQuery' && structuredAggregationQuery) {
       const count = { integerValue: String(run(structuredAggregationQuery.structuredQuery).length) }
       const counts = structuredAggregationQuery.aggregations.map((aggregation) => {
         if (!aggregation.count)
@@ -163,10 +163,10 @@ export class DocumentDatabase {
       })
       return [{ result: { aggregateFields: Object.fromEntries(counts) }, readTime }]
     }
-    throw new DatabaseRefusal('INVALID_ARGUMENT', `Unknown call: ${call}`)
+    throw new DatabaseRefusal('INVALID_ARGUMENT', `Unknown operation: ${operation}`)
   }
 
-  /** Everything that clients write goes through here. */
+  /** All writes of clients go through here. */
   private commit(writes: Write[]) {
     const refusal = writes.map((write) => this.refusalOf(write)).find(Boolean)
     if (refusal) throw new DatabaseRefusal('PERMISSION_DENIED', refusal)

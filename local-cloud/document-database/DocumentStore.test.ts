@@ -15,7 +15,7 @@ describe('a write', () => {
   const cases: [string, Partial<Write>, object | undefined][] = [
     ['without a mask replaces all', { update: { name, fields: { age: int(1) } } }, { age: 1 }],
     [
-      'changes one field behind a quoted name and a dot in quotes',
+      'changes one field whose path has quoted names, one of them with a dot',
       {
         update: {
           name,
@@ -30,7 +30,7 @@ describe('a write', () => {
       { ...old, contacts: { '+15550001': { name: 'Ann', 'a.b': 2 } } },
     ],
     [
-      'deletes what the mask names and the fields lack',
+      'deletes fields that the mask has and the write lacks',
       {
         update: { name },
         updateMask: { fieldPaths: ['tags', 'contacts.`+15550001`.name', 'no.ne'] },
@@ -38,7 +38,7 @@ describe('a write', () => {
       { age: 9, contacts: { '+15550001': { 'a.b': 1 } } },
     ],
     [
-      'adds and takes away items and numbers',
+      'adds and removes list items, and increments numbers',
       {
         update: { name },
         updateMask: { fieldPaths: [] },
@@ -63,7 +63,7 @@ describe('a write', () => {
     expect(store.get(['children', '7'])).toEqual(expected)
   })
 
-  it('that fails takes the others of its commit with it', () => {
+  it('that fails undoes the whole commit', () => {
     const store = new DocumentStore()
     const missing = { update: { name: `${root}/children/8` }, currentDocument: { exists: true } }
     const writes = [{ update: { name } }, missing].map(editOf)
@@ -72,7 +72,7 @@ describe('a write', () => {
   })
 })
 
-it('keeps plain values, whatever their type', () => {
+it('keeps plain values of every type', () => {
   const store = new DocumentStore()
   const data = {
     text: '👧 \u200fשלום',
@@ -114,7 +114,11 @@ describe('a query', () => {
   const sorted = 'nothing no one float two time word late emoji array'
   const cases: [string, StructuredQuery, string][] = [
     ['all in the order of ids', {}, [...Object.keys(values), 'other'].toSorted().join(' ')],
-    ['by type, then value; without the field left out', { orderBy: [{ field }] }, sorted],
+    [
+      'by type, then value; documents without the field are left out',
+      { orderBy: [{ field }] },
+      sorted,
+    ],
     [
       'backwards',
       { orderBy: [{ field, direction: 'DESCENDING' }] },
@@ -133,7 +137,7 @@ describe('a query', () => {
       'one two',
     ],
     [
-      'after a place, with a limit',
+      'after a cursor, with a limit',
       {
         orderBy: [{ field }, { field: ids }],
         startAt: { values: [int(1), reference('one')] },
@@ -154,7 +158,7 @@ describe('a query', () => {
   })
 })
 
-it('a limited result that is followed stays what a new question would give', () => {
+it('the followed result of a limited query always equals a new result', () => {
   const store = new DocumentStore()
   const query = new Query(root, {
     from: [{ collectionId: 'messages' }],
@@ -182,7 +186,7 @@ it('a limited result that is followed stays what a new question would give', () 
   }
 })
 
-it('tells every listener of changes in their order, also when one of them writes', () => {
+it('tells every listener about changes in order, even if one of them writes', () => {
   const store = new DocumentStore()
   const heard: unknown[] = []
   store.onChange(({ after }) => after?.['step'] === 1 && store.set(['a', 'b'], { step: 2 }))

@@ -3,14 +3,14 @@ import { type Data, type Fields, toData, toFields, type Value } from './Value'
 
 export interface StoredDocument {
   readonly id: string
-  /** The segments below the database's root, joined by slashes. */
+  /** Path below the database's root, joined by slashes. */
   readonly path: string
   readonly fields: Fields
   readonly createTime: string
   readonly updateTime: string
 }
 
-/** What a write makes of the document that is there; no fields: none is left. */
+/** A change to one document. `apply` returns the new fields, or undefined to delete the document. */
 export interface Edit {
   path: string
   apply(before: StoredDocument | undefined, time: string): Fields | undefined
@@ -25,7 +25,7 @@ export interface Change {
 
 export interface Collection {
   readonly documents: ReadonlyMap<string, StoredDocument>
-  /** When the documents that are gone were deleted, for clients that were away. */
+  /** By id: when a document was deleted, for clients that reconnect. */
   readonly deletions: ReadonlyMap<string, string>
 }
 
@@ -35,7 +35,7 @@ interface PlainChange {
   after?: Data
 }
 
-/** All documents, in memory. Documents never change: each write puts a new one in place. */
+/** All documents, in memory. A stored document never changes: each write replaces it. */
 export class DocumentStore {
   private readonly collections = new Map<
     string,
@@ -46,7 +46,7 @@ export class DocumentStore {
   private readonly news: Change[][] = []
   private isTelling = false
   private lastMicrosecond = 0
-  /** Nothing that happened before is remembered. */
+  /** Changes before this time are unknown. */
   readonly startTime = this.now()
 
   get(path: string[]): Data | undefined {
@@ -65,7 +65,7 @@ export class DocumentStore {
     this.commit([{ path: path.join('/'), apply: () => fields }])
   }
 
-  /** Keeps what the data doesn't name, inside maps too. */
+  /** Keeps fields that `data` doesn't have, inside maps too. */
   merge(path: string[], data: Data): void {
     const fields = toFields(data)
     this.commit([{ path: path.join('/'), apply: (before) => merged(before?.fields ?? {}, fields) }])
@@ -75,7 +75,7 @@ export class DocumentStore {
     this.commit([{ path: path.join('/'), apply: () => undefined }])
   }
 
-  /** For large collections: they are made when somebody first looks into them. */
+  /** For large collections: `make` runs when the collection is first read. */
   setWhenAsked(collection: string[], make: () => Iterable<{ id: string; data: Data }>): void {
     this.unmade.set(collection.join('/'), make)
   }
@@ -92,7 +92,7 @@ export class DocumentStore {
     })
   }
 
-  /** Like `onChange`, but with everything that one commit changed at once. */
+  /** Like `onChange`, but called once for each commit with all its changes. */
   onCommit(listener: (changes: Change[]) => void): () => void {
     this.listeners.add(listener)
     return () => this.listeners.delete(listener)
@@ -108,7 +108,7 @@ export class DocumentStore {
     if (make) {
       this.unmade.delete(path)
       const time = this.now()
-      // Nobody is told: whoever follows the collection has looked into it first.
+      // Listeners needn't be told, since clients read a collection before they follow it.
       for (const { id, data } of make()) {
         const place = `${path}/${id}`
         const fields = toFields(data)
@@ -118,7 +118,7 @@ export class DocumentStore {
     return this.collections.get(path) ?? { documents: new Map(), deletions: new Map() }
   }
 
-  /** All edits or, when one of them throws, none. */
+  /** Applies all edits, or none if one of them throws. */
   commit(edits: Edit[]): string {
     const time = this.now()
     const staged = new Map<string, StoredDocument | undefined>()
@@ -136,14 +136,20 @@ export class DocumentStore {
     return time
   }
 
-  /** Later than every time before it, so that times tell what came first; as text they sort. */
+  /**
+   * Always later than any earlier result, so times give the order of writes. As texts they sort by
+   * time.
+   */
   now(): string {
     this.lastMicrosecond = Math.max(this.lastMicrosecond + 1, Date.now() * 1000)
     const milliseconds = new Date(Math.floor(this.lastMicrosecond / 1000)).toISOString()
     return milliseconds.replace('Z', `${String(this.lastMicrosecond % 1000).padStart(3, '0')}Z`)
   }
 
-  /** One after another, also when a listener writes: nobody hears the later change first. */
+  /**
+   * Finishes one commit before the next, even if a listener writes, so that all listeners get the
+   * changes in order.
+   */
   private tell(changes: Change[]) {
     this.news.push(changes)
     if (this.isTelling) return

@@ -19,7 +19,7 @@ interface Target {
 
 const invalidArgument = 3
 
-/** What one client listens to, and the news it gets. */
+/** The queries that one client listens to. Sends the client every change of their results. */
 export class ListenStream implements Stream {
   private readonly targets = new Map<number, LiveQuery>()
   private readonly stopFollowing: () => void
@@ -66,9 +66,9 @@ export class ListenStream implements Stream {
   }
 
   /**
-   * A client that was away names the moment it knows, and gets what happened since. Where that
-   * can't be told (places in a limited result change without a write, and a restarted store
-   * remembers nothing), it forgets its result and gets the whole one.
+   * A client that reconnects sends the time up to which it knows everything, and gets the changes
+   * since. These are unknown for queries with a limit, whose results also change without a write, and
+   * after a restart of the store. The client then drops its result and gets the whole one.
    */
   private firstResult({ targetId, resumeToken }: Target, live: LiveQuery): object[] {
     const { query } = live
@@ -120,7 +120,10 @@ export class ListenStream implements Stream {
     return { documentChange: { document: this.written(document), targetIds: [targetId] } }
   }
 
-  /** With its new content, or the client would go on finding the old one in its own memory. */
+  /**
+   * Sends the document's new content, too. Otherwise the client would still find the old one in its
+   * cache.
+   */
   private left(path: string, targetId: number) {
     const document = this.store.find(path)
     const removedTargetIds = [targetId]
@@ -133,7 +136,7 @@ export class ListenStream implements Stream {
     return { name: `${this.root}/${path}`, fields, createTime, updateTime }
   }
 
-  /** Only a message to all targets, naming none, makes the client show what it has received. */
+  /** The client shows what it has received only after a NO_CHANGE without target ids. */
   private upTo(targetChangeType: 'CURRENT' | 'NO_CHANGE', targetIds: number[] = []) {
     const readTime = this.store.now()
     const resumeToken = Buffer.from(readTime).toString('base64')

@@ -1,9 +1,12 @@
 import type { Change, Collection, StoredDocument } from './DocumentStore'
 import type { Query } from './Query'
 
-/** A query that somebody follows: says what each change brings into its result and takes out. */
+/**
+ * A query that a client listens to. Tells which documents each change adds to its result or removes
+ * from it.
+ */
 export class LiveQuery {
-  /** With a limit, all that match in order: those beyond it wait for a place. */
+  /** For queries with a limit: all matching documents in order, including those beyond the limit. */
   private readonly queue: StoredDocument[]
 
   constructor(

@@ -67,11 +67,11 @@ const unaryOperators: Record<string, (value: Value) => boolean> = {
 
 const itemsOf = (value: Value) => ('arrayValue' in value ? (value.arrayValue.values ?? []) : [])
 
-/** Which documents of one collection are asked for, and in which order. */
+/** Selects and sorts documents of one collection. */
 export class Query {
   readonly collection: string
   readonly limit: number
-  /** The ids, where the question is for certain documents: they need no search. */
+  /** Set if the query asks for documents by id, so that no search is needed. */
   ids?: string[]
   private readonly tests: Test[]
   private readonly orders: Order[]
@@ -119,7 +119,7 @@ export class Query {
     return this.tests.every((test) => test(document))
   }
 
-  /** No two documents are equal to it, so a place in a sorted list can be found again. */
+  /** Never returns 0 for two documents, so that each one can be found again in a sorted list. */
   readonly compare = (a: StoredDocument, b: StoredDocument): number => {
     for (const { read, sign } of this.orders) {
       const difference = compareValues(read(a)!, read(b)!)
@@ -128,7 +128,7 @@ export class Query {
     return compareTexts(a.id, b.id) * (this.orders.at(-1)?.sign ?? 1)
   }
 
-  /** Every matching document in no order, the limit aside. */
+  /** All matching documents, unsorted and regardless of the limit. */
   search({ documents }: Collection): StoredDocument[] {
     const candidates = this.ids
       ? this.ids.flatMap((id) => documents.get(id) ?? [])
@@ -161,7 +161,9 @@ export class Query {
     throw new DatabaseRefusal('INVALID_ARGUMENT', `Unknown filter: ${op}`)
   }
 
-  /** Tells whether a document comes before (negative), at or after the cursor. */
+  /**
+   * Returns a function that tells whether a document is before (negative), at (0) or after the cursor.
+   */
   private comparison({ values = [] }: Cursor): (document: StoredDocument) => number {
     const bounds = this.orders.slice(0, values.length).map(({ field, read, sign }, at) => ({
       read,
@@ -192,7 +194,7 @@ function tested(field: Field, isWanted: (value: Value) => boolean): Test {
   }
 }
 
-/** Ids come as references to whole documents. */
+/** Clients send document ids as full references. This returns just the id. */
 function operandFor(field: Field, value: Value): Value {
   if (field.fieldPath !== idField) return value
   if ('arrayValue' in value) {

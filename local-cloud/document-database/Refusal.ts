@@ -6,7 +6,7 @@ const httpStatus = {
   ALREADY_EXISTS: 409,
 }
 
-/** A request that the database turns down, in the protocol's words. */
+/** A request that the database refuses, in the protocol's format. */
 export class DatabaseRefusal extends Error {
   constructor(
     readonly status: keyof typeof httpStatus,

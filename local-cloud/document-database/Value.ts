@@ -1,4 +1,4 @@
-/** A value as the protocol writes it: its one key names its type. */
+/** A value in the protocol's format. Its only key names the type. */
 export type Value =
   | { nullValue: null | 'NULL_VALUE' }
   | { booleanValue: boolean }
@@ -26,7 +26,7 @@ export function toData(fields: Fields): Data {
   return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, toPlain(value)]))
 }
 
-/** Shared, since thousands of messages say the same. */
+/** Shared to save memory, since thousands of messages contain them. */
 const nothing: Value = { nullValue: null }
 const yes: Value = { booleanValue: true }
 const no: Value = { booleanValue: false }

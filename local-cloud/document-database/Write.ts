@@ -28,7 +28,7 @@ export function pathOfWrite(write: Write): string {
   return pathOf(name)
 }
 
-/** The write as an edit of the store; `results` fills with what its transforms gave. */
+/** Turns a write into an edit of the store. `results` receives the results of its transforms. */
 export function editOf(write: Write): Edit & { results: Value[] } {
   const results: Value[] = []
   return {
@@ -65,7 +65,10 @@ function check({ currentDocument, update }: Write, before: StoredDocument | unde
 const isSameTime = (asked: string, own = '') =>
   isEqual({ timestampValue: asked }, { timestampValue: own })
 
-/** Without a mask the sent fields are the document; with one, only what it names changes. */
+/**
+ * Without a mask, the document consists of the fields sent. With one, only the fields in the mask
+ * change.
+ */
 function masked({ update, updateMask }: Write, before: StoredDocument | undefined): Fields {
   const sent = update?.fields ?? {}
   if (!updateMask) return sent

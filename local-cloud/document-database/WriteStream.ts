@@ -2,7 +2,7 @@ import type { Stream } from './Channel'
 import { DatabaseRefusal } from './Refusal'
 import type { Write } from './Write'
 
-/** The writes of one client, answered one by one in their order. */
+/** Applies the writes of one client in order, with a response for each. */
 export class WriteStream implements Stream {
   private answered = 0
   private isBroken = false
@@ -13,7 +13,7 @@ export class WriteStream implements Stream {
   ) {}
 
   receive({ writes = [] }: { writes?: Write[] }): void {
-    // After a refusal the client opens a new stream and sends what stood behind it again.
+    // After a refusal the client opens a new stream and sends the later writes again.
     if (this.isBroken) return
     const streamToken = Buffer.from(String(++this.answered)).toString('base64')
     if (this.answered === 1) return this.send([{ streamId: '1', streamToken }])

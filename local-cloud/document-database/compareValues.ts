@@ -20,7 +20,7 @@ export const isSameType = (a: Value, b: Value) => rankOf(a) === rankOf(b)
 
 export const isEqual = (a: Value, b: Value) => compareValues(a, b) === 0
 
-/** The order of the database: by type first, then by value. */
+/** The database's order: by type first, then by value. */
 export function compareValues(a: Value, b: Value): number {
   if (!isSameType(a, b)) return rankOf(a) - rankOf(b)
   if ('stringValue' in a && 'stringValue' in b) return compareTexts(a.stringValue, b.stringValue)
@@ -57,7 +57,7 @@ export function compareValues(a: Value, b: Value): number {
   return compareNumbers(numberIn(a), numberIn(b))
 }
 
-/** In the order of code points, as UTF-8 has it: emoji come after every letter. */
+/** By code point, like UTF-8, so that emoji come after all letters. */
 export function compareTexts(a: string, b: string): number {
   if (a === b) return 0
   const shorter = Math.min(a.length, b.length)
@@ -70,7 +70,7 @@ export function compareTexts(a: string, b: string): number {
 
 const isSurrogate = (code: number) => code >= 0xd800 && code <= 0xdfff
 
-/** Fractions of a second come in any length. */
+/** Fractions of a second have different numbers of digits. */
 function compareTimes(a: string, b: string): number {
   const [from, to] = [a, b].map((time) => {
     const [seconds, fraction = ''] = time.replace('Z', '').split('.')
@@ -84,7 +84,7 @@ const numberIn = (value: Value) => {
   return 'doubleValue' in value ? Number(value.doubleValue) : 0
 }
 
-/** What is no number comes before every number. */
+/** NaN comes before every number. */
 function compareNumbers(a: number, b: number): number {
   if (Number.isNaN(a) || Number.isNaN(b)) return +Number.isNaN(b) - +Number.isNaN(a)
   return a < b ? -1 : +(a > b)

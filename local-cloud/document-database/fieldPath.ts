@@ -1,6 +1,9 @@
 import type { Fields, Value } from './Value'
 
-/** Reads ``contacts.`+15550001`.name``: odd names stand in backticks, and a dot there separates nothing. */
+/**
+ * Parses paths such as ``contacts.`+15550001`.name``. Unusual names are in backticks, where a dot is
+ * part of the name.
+ */
 export function parseFieldPath(text: string): string[] {
   return Array.from(text.matchAll(/`((?:[^`\\]|\\.)*)`|[^.`]+/gs), ([plain, quoted]) =>
     quoted === undefined ? plain : quoted.replace(/\\(.)/gs, '$1'),
@@ -14,7 +17,7 @@ export function readField(fields: Fields, path: string[]): Value | undefined {
   return 'mapValue' in value ? readField(value.mapValue.fields ?? {}, deeper) : undefined
 }
 
-/** The fields with one value put in its place, or taken out of it when there is none. */
+/** Returns the fields with one value set, or removed if `value` is undefined. */
 export function withField(fields: Fields, path: string[], value: Value | undefined): Fields {
   const [name = '', ...deeper] = path
   if (deeper.length) {

@@ -1,4 +1,6 @@
-/** Clients write names from the very top: "projects/…/databases/…/documents/children/7". */
+/**
+ * Segments before the document's path in a full name: "projects/…/databases/…/documents/children/7".
+ */
 const depthOfRoot = 5
 
 export const rootOf = (name: string) => name.split('/').slice(0, depthOfRoot).join('/')

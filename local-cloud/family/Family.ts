@@ -18,13 +18,13 @@ import { Subscriptions } from './people/Subscriptions'
 
 export type Account = Adult | Child
 
-/** Everything the maker's server knows. What one parent saves here, the other one reads. */
+/** All data of the maker's server. What one parent saves, the other one can read. */
 export class Family {
   readonly adults = sampleAdults()
   children = sampleChildren()
-  /** With those of the family who are in it, they make the largest group that there can be. */
+  /** They fill the largest sample group to its limit of 500 members. */
   readonly neighbours = sampleNeighbours(494)
-  /** Watches that belong to no child yet, or no longer. */
+  /** Watches that aren't linked to a child. */
   readonly unlinked = unlinkedWatches()
   readonly otherDevices = sampleDevices()
   readonly settings = sampleSettings()
@@ -33,13 +33,13 @@ export class Family {
   readonly subscriptions = new Subscriptions()
   readonly moments = new Moments()
   readonly notifications = new Notifications(this.moments.posts[0]!.id)
-  /** By user name, for those who have changed the list. */
+  /** By user name. Users who haven't changed the default list are missing. */
   readonly presetTexts = new Map<string, PresetText[]>()
-  /** By user name: how often somebody has sent an emoji, by its id. */
+  /** By user name: how often the user has sent each emoji, by emoji id. */
   readonly emojiCounters = new Map<string, Map<number, number>>()
-  /** Phones that may sign in for a child, by IMEI and key. */
+  /** Phones that may sign in as a child, by IMEI and key. */
   readonly codes = new Map<string, { child: Child; phone: Phone }>()
-  /** Accounts elsewhere that open one of ours. */
+  /** Accounts of other providers with which users can sign in. */
   linkedAccounts = [
     { username: 'anna.berg', type: 'G', id: 'anna', email: 'anna@example.com', at: new Date() },
     { username: 'ivo.hahn', type: 'G', id: 'ivo', email: 'ivo@example.com', at: new Date() },
@@ -49,7 +49,7 @@ export class Family {
   smartPlaces = samplePlaces()
   /** User names of those who have switched smart locations off. */
   readonly withoutSmartPlaces = new Set<string>()
-  /** By the IMEI of a watch or phone, oldest first. */
+  /** Location history by the IMEI of a watch or phone, oldest first. */
   readonly sightings: Map<string, Sighting[]>
 
   constructor(town: Town) {
@@ -69,7 +69,7 @@ export class Family {
     return [...this.adults, ...this.children]
   }
 
-  /** The account that this access token opens at present. */
+  /** The account that is signed in with this token. */
   signedIn(token: string): Account | undefined {
     return this.accounts.find((account) => account.token === token && account.isloggedin)
   }
@@ -90,12 +90,12 @@ export class Family {
     return this.adults.find(({ username }) => username === account.admin)?.familyToken ?? ''
   }
 
-  /** Whoever founded the user's family administers it. */
+  /** The founder of a family is its administrator. */
   isHead({ username }: Account, familyToken: string): boolean {
     return familyToken === `family-${username}`
   }
 
-  /** Takes a deleted account out of everything that others see; what was linked to it is free again. */
+  /** Removes a deleted account from everything that others see, and frees its linked devices. */
   forget({ username, token }: Account): void {
     for (const part of [this.relations, this.moments, this.notifications]) part.forget(username)
     for (const child of this.children) {
@@ -125,7 +125,10 @@ export class Family {
     return this.children.flatMap((child) => child.watches).find((watch) => watch.imei === imei)
   }
 
-  /** The children that this user may see, whoever administers them. */
+  /**
+   * The children that this user may see: the user itself, own children, and those whose location is
+   * shared with the user.
+   */
   childrenOf(user: Account): Child[] {
     return this.children.filter(
       ({ username, parents, sharedWith }) =>
@@ -135,7 +138,7 @@ export class Family {
     )
   }
 
-  /** Adds to the history: a place every two minutes, however often a device reports. */
+  /** Adds to the location history, at most one location every two minutes. */
   see(imei: string, sighting: Sighting): void {
     if (!sighting.latitude || !sighting.longitude) return
     const seen = this.sightings.get(imei) ?? []
@@ -144,6 +147,6 @@ export class Family {
   }
 }
 
-/** Under this name a user is known in the document database. */
+/** Identifies a user in the document database. */
 export const userNumber = (account: Account) =>
   account.kind === 'adult' ? account.phoneNumber : account.username

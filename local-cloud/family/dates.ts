@@ -1,4 +1,4 @@
-/** "yyyy-MM-dd" in local time: Swedish dates look like that. */
+/** "yyyy-MM-dd" in local time, which is the Swedish format. */
 export const dayOf = (time: Date) => time.toLocaleDateString('sv')
 
 /** "yyyy-MM-ddTHH:mm:ss" in local time. */
@@ -6,13 +6,13 @@ export const momentOf = (time: Date) => time.toLocaleString('sv').replace(' ', '
 
 export const daysAgo = (days: number) => {
   const day = new Date()
-  // Noon exists on every day, whatever the clocks do at night.
+  // Noon exists on every day, even when clocks change at night.
   day.setHours(12, 0, 0, 0)
   day.setDate(day.getDate() - days)
   return day
 }
 
-/** The day of today in another month, at midnight in universal time; negative months have passed. */
+/** Midnight UTC of the same day in another month. Negative numbers lead to the past. */
 export const monthsFrom = (months: number) => {
   const day = new Date()
   day.setUTCHours(0, 0, 0, 0)

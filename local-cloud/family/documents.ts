@@ -5,7 +5,7 @@ import type { Sighting } from './samples/sightings'
 
 const userDocument = (account: Account) => userPath(userNumber(account))
 
-/** What the document database holds before anybody has used the app. */
+/** Fills the document database with the sample family's data. */
 export function writeSampleDocuments(documents: DocumentStore, family: Family) {
   documents.setWhenAsked(users, () =>
     family.neighbours.map((one) => ({ id: userNumber(one), data: profileOf(one) })),
@@ -30,19 +30,19 @@ export function writeSampleDocuments(documents: DocumentStore, family: Family) {
   })
 }
 
-/** The part of the number on the app's icon that the list of notifications makes up. */
+/** Writes the number of unread notifications. It is part of the number on the app's icon. */
 export function writeUnread(documents: DocumentStore, account: Account, family: Family) {
   const unreadsysnotif = family.notifications.unreadOf(account.username)
   documents.merge(userDocument(account), { unreadsysnotif })
 }
 
-/** By this the parents see that a watch needs a plan; one that never had any has no document. */
+/** Tells parents whether a watch needs a plan. A watch that never had one has no document. */
 export function writeSubscription(documents: DocumentStore, imei: string, family: Family) {
   const is_subscription_due = !family.subscriptions.isRunning(imei)
   documents.set(subscriptionPath(imei), { is_subscription_due })
 }
 
-/** Lets the other members see what has changed about an account. */
+/** Publishes an account's profile to the other users. */
 export function writeProfile(documents: DocumentStore, account: Account) {
   documents.merge(userDocument(account), profileOf(account))
 }
@@ -72,7 +72,7 @@ export const whereabouts = ({ latitude, longitude, address, battery, time }: Sig
   timestampunix: String(time),
 })
 
-/** When each setting last changed and each command last came; never, to begin with. */
+/** Times of the last change of each setting and of the last command. 0 means never. */
 const quietDevice = {
   ischarging: false,
   isturnedoff: false,

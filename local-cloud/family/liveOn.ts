@@ -20,7 +20,7 @@ const remarks = [
   'I want one too',
 ]
 
-/** Now and then somebody posts something, and between two posts others remark on it. */
+/** Every two minutes, somebody posts a moment or comments on the newest one. */
 export function liveOn(cloud: LocalCloud): void {
   const { family } = cloud
   let turn = 0
@@ -31,7 +31,7 @@ export function liveOn(cloud: LocalCloud): void {
     const [newest] = family.moments.posts
     const by = family.accounts.find(({ username }) => username === name)
     turn++
-    // Accounts can be deleted here too.
+    // The account may have been deleted.
     if (!by) return
     if (isPost) {
       const items = [{ type: 'IMAGE' as const, path: `samples/${picture}.jpg` }]

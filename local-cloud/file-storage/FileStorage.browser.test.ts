@@ -8,19 +8,19 @@ const { hostname, port } = new URL(inject('cloudUrl'))
 files.connectStorageEmulator(storage, hostname, Number(port))
 afterAll(() => deleteApp(app))
 
-/** Every byte value, line breaks and boundaries' dashes among them. */
+/** Contains every byte value, including line breaks and the dashes of boundaries. */
 const bytes = (size: number) =>
   Uint8Array.from({ length: size }, (_, at) => (at * 7 + (at >> 8)) % 256)
 
-/** Comparing millions of bytes one `expect` at a time takes minutes. */
+/** Compares the bytes itself, since `expect` takes minutes for millions of them. */
 async function holds(response: Response, expected: Uint8Array) {
   const content = new Uint8Array(await response.arrayBuffer())
   return content.length === expected.length && content.every((byte, at) => byte === expected[at])
 }
 
 it.each([
-  ['a small file in one piece', 3000],
-  ['a large one in many', 3_000_000],
+  ['a small file in one request', 3000],
+  ['a large file in many chunks', 3_000_000],
 ])('keeps %s', async (_, size) => {
   const ref = files.ref(storage, `voice notes/שלום 👧 ${size}.m4a`)
   const content = bytes(size)

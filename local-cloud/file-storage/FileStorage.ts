@@ -9,7 +9,7 @@ interface StoredFile {
   content: Buffer
   token: string
   createdAt: string
-  /** What the client gave with the file: its type, its own notes. */
+  /** What the client sent with the file: its type and metadata. */
   details: FileDetails
 }
 
@@ -21,7 +21,7 @@ export interface FileDetails {
 const longestPause = 3_600_000
 const objectPath = /^\/v0\/b\/([^/]+)\/o(?:\/([^/]+))?$/
 
-/** The file storage as its official web client knows it; files live in memory. */
+/** The file storage, in the format of its official web client. Files are kept in memory. */
 export class FileStorage {
   private readonly files = new Map<string, StoredFile>()
   private readonly uploads = new Map<string, Upload>()
@@ -40,7 +40,7 @@ export class FileStorage {
     return this.files.get(path)?.content
   }
 
-  /** Where a client finds the file; `host` is the one that it reaches the cloud by. */
+  /** The file's address for downloads. `host` is the one by which the client reaches the cloud. */
   downloadAddress(path: string, host: string): string | undefined {
     const token = this.files.get(path)?.token
     if (!token) return undefined

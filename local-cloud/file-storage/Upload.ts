@@ -1,6 +1,9 @@
 import type { FileDetails } from './FileStorage'
 
-/** A large file on its way: it comes in pieces, and after a break from where it stopped. */
+/**
+ * A large file that is uploaded in chunks. After an interruption, the client continues where it
+ * stopped.
+ */
 export class Upload {
   size = 0
   isFinal = false
@@ -8,7 +11,7 @@ export class Upload {
 
   constructor(readonly details: FileDetails) {}
 
-  /** A piece whose answer was lost comes again; what is here already counts once. */
+  /** A client that got no response sends its chunk again. Bytes that are already here are skipped. */
   add(piece: Buffer, offset: number): void {
     if (offset > this.size) throw new Error('A part of the upload is missing')
     const fresh = piece.subarray(this.size - offset)

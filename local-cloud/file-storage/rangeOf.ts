@@ -1,4 +1,4 @@
-/** The bytes that a "Range" header asks for; nothing where the whole file is to be sent. */
+/** The bytes that a "Range" header asks for, or undefined for the whole file. */
 export function rangeOf(
   header: string | undefined,
   size: number,

@@ -2,7 +2,7 @@ import type { FileDetails } from './FileStorage'
 
 const emptyLine = '\r\n\r\n'
 
-/** Two parts: the file's details as JSON, then its bytes, which may hold anything. */
+/** Reads the two parts of an upload: the file's details as JSON, then its bytes. */
 export function readMultipart(body: Buffer, contentType: string) {
   const boundary = /boundary="?([^";]+)/.exec(contentType)?.[1]
   const detailsStart = body.indexOf(emptyLine) + emptyLine.length

@@ -26,7 +26,7 @@ interface Conversation {
   unread: number
 }
 
-/** The help desk: signs users in by a token that the app made, and answers their messages. */
+/** The help desk: signs users in with a token that the app has made, and replies to their messages. */
 export class HelpDesk {
   private readonly conversations = new Map<string, Conversation>()
   private readonly sessions = new Map<string, Conversation>()
@@ -59,14 +59,14 @@ export class HelpDesk {
     return true
   }
 
-  private async answer(call: string, request: IncomingMessage): Promise<unknown> {
-    this.cloud.journal.add('outside', { what: 'help desk', call })
-    if (call === 'POST session') return this.signIn((await json(request)) as { token: string })
+  private async answer(route: string, request: IncomingMessage): Promise<unknown> {
+    this.cloud.journal.add('outside', { what: 'help desk', route })
+    if (route === 'POST session') return this.signIn((await json(request)) as { token: string })
 
     const session = request.headers.authorization ?? ''
     const conversation = this.sessions.get(session)
     if (!conversation) throw new Error('Nobody is signed in')
-    switch (call) {
+    switch (route) {
       case 'DELETE session':
         return this.sessions.delete(session)
       case 'GET unread':
@@ -81,7 +81,7 @@ export class HelpDesk {
         return conversation.messages
       }
       default:
-        throw new Error(`The help desk has no ${call}`)
+        throw new Error(`The help desk has no ${route}`)
     }
   }
 

@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { sendPage } from '../sendPage'
 
-/** The state's own word on who somebody is: yes, no, or nothing at all. */
+/** The state's identity service. Its page lets the user confirm, refuse or go back without a choice. */
 export class IdentityService {
-  /** Given to browsers, and not yet brought back. */
+  /** Codes that were given to browsers and not redeemed yet. */
   private readonly codes = new Set<string>()
 
   handle(request: IncomingMessage, response: ServerResponse): boolean {
@@ -34,7 +34,7 @@ export class IdentityService {
     return true
   }
 
-  /** True for a code that it gave, once. */
+  /** Returns true for a valid code, which is then used up. */
   redeem(code: string): boolean {
     return this.codes.delete(code)
   }

@@ -58,7 +58,7 @@ export class OutsideWorld {
     response.end(found === undefined || found === null ? '' : JSON.stringify(found))
   }
 
-  /** Nothing to say is null, nothing found undefined. */
+  /** Returns null for an empty response, and undefined for an unknown path. */
   private find(path: string, query: Record<string, string>): unknown {
     switch (path) {
       case '/outside/time':

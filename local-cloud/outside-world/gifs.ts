@@ -8,7 +8,7 @@ const motions = [
 ]
 const colours = ['#F9F1FF', '#E8F6D8', '#FFF2CC', '#FFE3E6', '#E1F0FF']
 
-/** The search for moving pictures: a few dancing faces, drawn when somebody asks for them. */
+/** The animated pictures that the GIF search finds: a few dancing faces. */
 export const gifs = titles.map((title, index) => ({
   title,
   height: index % 3 === 1 ? 260 : 200,

@@ -4,7 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws'
 import { userNumber, type Family } from '../family/Family'
 import type { Journal } from '../Journal'
 
-/** Brings messages to the phones whose app is open and has registered its push token. */
+/** Sends push messages to open apps that have registered their push token. */
 export class PushService {
   private readonly sockets = new WebSocketServer({ noServer: true })
   private readonly phones = new Map<WebSocket, string>()
@@ -29,7 +29,10 @@ export class PushService {
     return true
   }
 
-  /** To a push token, or to the user with this number or name. Tells how many phones it reached. */
+  /**
+   * Sends to a push token, or to the user with this number or name. Returns the number of phones
+   * reached.
+   */
   send(to: string, message: object): number {
     const user = this.family.accounts.find(
       (account) => userNumber(account) === to || account.username === to,

@@ -1,10 +1,13 @@
 import { refuse } from './Refusal'
 
-/** The values of a JSON body, a form or a query, read by the type that the call needs. */
+/**
+ * The values of a JSON body, a form or a query. Refuses the request if a value is missing or has the
+ * wrong type.
+ */
 export class Fields {
   constructor(
     readonly values: Record<string, unknown>,
-    /** JSON knows numbers and flags; forms and queries carry everything as text. */
+    /** Forms and queries carry numbers and flags as text. */
     private readonly isText: boolean,
   ) {}
 

@@ -1,4 +1,7 @@
-/** An answer that says no: in the envelope, or with an HTTP status when the whole request is at fault. */
+/**
+ * Refuses a request. By default the HTTP status is 200 and the body has the error code. Other statuses
+ * mean that the whole request is wrong.
+ */
 export class Refusal extends Error {
   constructor(
     message: string,

@@ -77,20 +77,20 @@ const features: Routes[] = [
   watchSettings,
 ]
 
-/** The maker's own server: every reply is an envelope with "code", "msg" and "data". */
+/** The maker's own server. Every response has "code", "msg" and "data". */
 export class RestServer {
   private readonly routes = new Map<string, Routes[string]>()
   private readonly paths = new Set<string>()
 
   constructor(private readonly cloud: LocalCloud) {
-    for (const [call, answer] of features.flatMap((feature) => Object.entries(feature))) {
-      if (this.routes.has(call)) throw new Error(`${call} is answered twice`)
-      this.routes.set(call, answer)
-      this.paths.add(call.slice(call.indexOf(' ') + 1))
+    for (const [route, answer] of features.flatMap((feature) => Object.entries(feature))) {
+      if (this.routes.has(route)) throw new Error(`${route} is answered twice`)
+      this.routes.set(route, answer)
+      this.paths.add(route.slice(route.indexOf(' ') + 1))
     }
   }
 
-  /** Most paths begin with "/api/", where an unknown one is a mistake of the app. */
+  /** Handles unknown paths below "/api/", too, since they are mistakes of the app. */
   handle(request: IncomingMessage, response: ServerResponse): boolean {
     const { pathname } = new URL(request.url ?? '', 'http://cloud')
     if (!pathname.startsWith('/api/') && !this.paths.has(pathname)) return false
@@ -117,10 +117,10 @@ export class RestServer {
       if (await this.cloud.faults.strike('rest', request, response)) return
 
       const route = this.routes.get(`${method} ${url.pathname}`)
-      if (!route) throw refuse(`There is no call ${method} ${url.pathname}`, 404)
+      if (!route) throw refuse(`There is no route ${method} ${url.pathname}`, 404)
 
       const user = this.cloud.family.signedIn(authorization || body.text('token', ''))
-      const call = {
+      const restRequest = {
         cloud: this.cloud,
         address: `http://${headers.host}`,
         authorization,
@@ -132,8 +132,8 @@ export class RestServer {
       if (!user && !('open' in route)) throw refuse('Please sign in again', 401)
 
       const data = await ('open' in route
-        ? route.open({ ...call, user })
-        : route({ ...call, user: user! }))
+        ? route.open({ ...restRequest, user })
+        : route({ ...restRequest, user: user! }))
       reply =
         data instanceof Reply
           ? { code: '1000', msg: data.message, data: data.data }

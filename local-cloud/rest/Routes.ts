@@ -5,16 +5,16 @@ import type { Upload } from './readRequest'
 
 export interface RestRequest {
   cloud: LocalCloud
-  /** Under which the phone reaches the cloud. */
+  /** The address by which the phone reaches the cloud. */
   address: string
-  /** The header of this name, as it came. */
+  /** The header of this name, unchanged. */
   authorization: string
   query: Fields
   body: Fields
-  /** By name; where a name comes several times, `uploads` has them all. */
+  /** By field name. If a name comes several times, only `uploads` has all its files. */
   files: Record<string, File>
   uploads: Upload[]
-  /** Who is asking; absent only in calls that are open to everybody. */
+  /** The signed-in user. May be undefined only in routes that are `open`. */
   user?: Account
 }
 
@@ -22,11 +22,11 @@ export interface SignedInRequest extends RestRequest {
   user: Account
 }
 
-type Answer<C> = (call: C) => unknown
+type Answer<R> = (request: R) => unknown
 
 /**
- * What a feature's file exports: its calls by method and path.
- * What a call returns becomes the reply's "data"; `throw refuse('Wrong code')` says no.
+ * What a feature's file exports: functions by method and path. What they return becomes the response's
+ * "data"; `throw refuse('Wrong code')` refuses the request.
  */
 export type Routes = Record<string, Answer<SignedInRequest> | OpenRoute>
 
@@ -34,10 +34,10 @@ export interface OpenRoute {
   open: Answer<RestRequest>
 }
 
-/** A call that needs no sign-in. */
+/** A route that needs no sign-in. */
 export const open = (answer: Answer<RestRequest>): OpenRoute => ({ open: answer })
 
-/** For calls whose reply is more than data: the message shows as a toast. */
+/** A response with a message, which the app shows as a toast. */
 export class Reply {
   constructor(
     readonly message: string,

@@ -10,7 +10,7 @@ export function accountOf(family: Family, token: string): Account {
   return account
 }
 
-/** The user, or a child for whom the user speaks as a parent. */
+/** The account with this token, which has to be the user's own or that of one of their children. */
 export function spokenFor({ user, cloud }: Asking, token: string): Account {
   const account = accountOf(cloud.family, token)
   if (account === user) return account
@@ -18,7 +18,7 @@ export function spokenFor({ user, cloud }: Asking, token: string): Account {
   throw refuse('Only parents can do this')
 }
 
-/** Refuses a name that somebody else has. */
+/** Refuses a user name that is taken. */
 export function checkName(family: Family, username: string): void {
   const isTaken = family.accounts.some(
     (account) => account.username.toLowerCase() === username.toLowerCase(),
@@ -26,7 +26,7 @@ export function checkName(family: Family, username: string): void {
   if (isTaken || !username) throw refuse('This user name is taken')
 }
 
-/** Everybody for whom the user speaks. */
+/** The user names of the user and their children. */
 export const ownUsernames = ({ user, cloud }: Asking): string[] => [
   user.username,
   ...cloud.family.children
@@ -37,10 +37,10 @@ export const ownUsernames = ({ user, cloud }: Asking): string[] => [
 export const nameOf = (account: Account) =>
   account.kind === 'adult' ? account.fullname : account.name
 
-/** A child has no number of its own here. */
+/** Empty for children, who sign in without a phone number. */
 export const phoneOf = (account: Account) => (account.kind === 'adult' ? account.phoneNumber : '')
 
-/** A person as requests carry it. */
+/** A person in the format of contacts and requests. */
 export const person = (account: Account) => ({
   Name: nameOf(account),
   Phone: phoneOf(account),

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import type { LocalCloud } from '../LocalCloud'
 
-/** Puts an uploaded file into the file storage and gives its address, the same for every reader. */
+/**
+ * Puts an uploaded file into the file storage. Resolves to its address, which works for every phone.
+ */
 export async function keepFile(cloud: LocalCloud, file: File): Promise<string> {
   const path = `uploads/${randomUUID()}`
   const content = Buffer.from(await file.arrayBuffer())

@@ -11,11 +11,11 @@ const types: Record<string, string> = {
   '.aac': 'audio/aac',
 }
 
-/** The app tells pictures, videos and voices apart by the look of their addresses. */
+/** The app recognises pictures, videos and voice clips by their addresses. */
 export const mediaAddress = (cloud: LocalCloud, path: string) =>
   `${cloud.url}/v0/b/local/o/${encodeURIComponent(path)}?alt=media&name=/${path}`
 
-/** Keeps a file that came without its type, and gives its path. */
+/** Stores a file whose type may be missing, and resolves to its path. */
 export async function keepMedia(cloud: LocalCloud, folder: string, file: File): Promise<string> {
   const ending = extname(file.name).toLowerCase()
   const path = `${folder}/${randomUUID()}${ending}`

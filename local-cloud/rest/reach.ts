@@ -5,14 +5,14 @@ import type { SignedInRequest } from './Routes'
 
 type Asking = Pick<SignedInRequest, 'user' | 'cloud'>
 
-/** A child that the user may see. */
+/** A child that the user may see. Refuses all others. */
 export function seenChild({ user, cloud }: Asking, token: string): Child {
   const child = cloud.family.childrenOf(user).find((one) => one.token === token)
   if (!child) throw refuse('Unknown child')
   return child
 }
 
-/** A child whose parent the user is. */
+/** A child of the user. Refuses all others. */
 export function ownChild(asking: Asking, token: string): Child {
   const child = seenChild(asking, token)
   if (!child.parents.includes(asking.user.username)) throw refuse('Only parents can do this')

@@ -5,7 +5,7 @@ import { refuse } from './Refusal'
 
 export type Upload = [name: string, file: File]
 
-/** The body of a request with the files that came in it, whichever way it was written. */
+/** Reads a JSON body or a form, with the files in it. */
 export async function readBody(request: IncomingMessage) {
   const uploads: Upload[] = []
   const type = request.headers['content-type'] ?? ''
@@ -28,7 +28,7 @@ export async function readBody(request: IncomingMessage) {
 
 export const readQuery = (url: URL) => new Fields(gather(url.searchParams), true)
 
-/** A name that comes several times holds the list of its values. */
+/** If a name comes several times, its value is a list. */
 function gather(entries: Iterable<[string, unknown]>): Record<string, unknown> {
   const values: Record<string, unknown> = {}
   for (const [name, value] of entries) {

@@ -7,10 +7,10 @@ import { readBody } from '../rest/readRequest'
 
 const path = '/sharing'
 
-/** Another app with pictures and films: a page that shares them with the phones on which ours is open. */
+/** Stands in for another app: a page from which pictures and videos are shared into an open app. */
 export class Sharing {
   private readonly sockets = new WebSocketServer({ noServer: true })
-  /** By the name that stands on their buttons. */
+  /** By the owner's name, which is on the phone's button. */
   private readonly phones = new Map<string, WebSocket>()
   private readonly files: File[] = []
 

@@ -5,7 +5,7 @@ import { places } from './places'
 import { nearestOnStreet, streets, walkingPath } from './streets'
 import { Town } from './Town'
 
-test.each(Object.values(places))('$name is reached from home along the streets', (place) => {
+test.each(Object.values(places))('a path along the streets leads from home to $name', (place) => {
   const path = walkingPath(places.home, place).map(toPoint)
   expect(distance(path.at(-1)!, toPoint(place))).toBeLessThan(1)
   const onStreets = path.slice(1, -1)
@@ -15,7 +15,7 @@ test.each(Object.values(places))('$name is reached from home along the streets',
   expect(Math.max(0, ...away)).toBeLessThan(0.1)
 })
 
-test('no street is cut off from the others', () => {
+test('every street can be reached from the others', () => {
   const reached = new Set([String(streets[0]!.from)])
   for (let before = 0; before < reached.size;) {
     before = reached.size
@@ -39,7 +39,7 @@ test('a position has the address of the nearest house', () => {
   expect(town.placeAt(52, 13)).toBeUndefined()
 })
 
-test('an address belongs to one house', () => {
+test('no two houses have the same address', () => {
   const addresses = houses.map(({ street, number }) => `${street.name} ${number}`)
   expect(new Set(addresses).size).toBe(addresses.length)
 })

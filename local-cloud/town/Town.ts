@@ -12,7 +12,7 @@ export interface PlaceName {
   town: string
 }
 
-/** The made-up town of Larkmere: its map, and the names of its places. */
+/** The made-up town of Larkmere: its map and its addresses. */
 export class Town {
   private landscape?: string
 
@@ -40,7 +40,7 @@ export class Town {
     return true
   }
 
-  /** The nearest address, or nothing for a place far out of town. */
+  /** The nearest address, or undefined far out of town. */
   placeAt(latitude: number, longitude: number): PlaceName | undefined {
     const point = toPoint({ latitude, longitude })
     const { street, metresAway } = nearestOnStreet(point)

@@ -6,7 +6,7 @@ export interface Position {
   longitude: number
 }
 
-/** Where on earth the town lies: near the equator, where a degree is equally long both ways. */
+/** The town is near the equator, where a degree has the same length in both directions. */
 const middle: Position = { latitude: 1.34, longitude: 103.8 }
 const metresPerDegree = 111_195
 
@@ -30,8 +30,8 @@ export function distance(one: Point, other: Point): number {
 }
 
 /**
- * The town is planned on squared paper and then bent, so that streets, river and railway
- * curve together. Everything planned passes through here once.
+ * The town is planned on a square grid and then bent, so that streets, river and railway curve
+ * together. Every planned point goes through here once.
  */
 export function bend([u, v]: Point): Point {
   const east = u + 150 * Math.sin(v / 900 + 0.5) + 38 * Math.sin(v / 330)
@@ -39,7 +39,7 @@ export function bend([u, v]: Point): Point {
   return [east * 0.978 - north * 0.208, east * 0.208 + north * 0.978]
 }
 
-/** A line on the plan, bent, with a point at least every 40 metres. */
+/** Bends a planned line, with a point at least every 40 metres. */
 export function bentLine(...corners: Point[]): Point[] {
   const points = corners.slice(0, 1).map(bend)
   for (let i = 1; i < corners.length; i++) {
@@ -53,7 +53,7 @@ export function bentLine(...corners: Point[]): Point[] {
   return points
 }
 
-/** The same number between 0 and 1 for the same place, at every start. */
+/** A random number between 0 and 1 that is always the same for the same place. */
 export function chance(u: number, v: number, salt = 0): number {
   const value = Math.sin(u * 12.9898 + v * 78.233 + salt * 37.719) * 43_758.5453
   return value - Math.floor(value)

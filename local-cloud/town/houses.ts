@@ -9,7 +9,7 @@ export interface House {
   corners: Point[]
 }
 
-/** Every house stands at a street and has its number: odd ones on the left, even on the right. */
+/** All houses along the streets, with odd numbers on the left and even ones on the right. */
 export const houses: House[] = [...grouped(streets, ({ name }) => name).values()].flatMap(housesOf)
 
 function housesOf(pieces: Street[]): House[] {
@@ -50,7 +50,7 @@ function housesOf(pieces: Street[]): House[] {
   return houses
 }
 
-/** A house keeps its right angles where the street bends. */
+/** Corners of a rectangle that keeps its right angles where the plan is bent. */
 export function upright(middle: Point, ahead: Point, width: number, depth: number): Point[] {
   const [x, y] = bend(middle)
   const [nextX, nextY] = bend([middle[0] + ahead[0], middle[1] + ahead[1]])

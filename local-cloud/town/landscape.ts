@@ -38,7 +38,7 @@ const way = (kind: string, line: Point[], facts?: Facts) =>
 const spot = (kind: string, point: Point, facts?: Facts) =>
   feature(kind, { type: 'Point', coordinates: coordinate(point) }, facts)
 
-/** All that the map of the town shows, each thing with its `kind`. */
+/** Everything on the map of the town, each feature with its `kind`. */
 export function landscape(): FeatureCollection {
   return {
     type: 'FeatureCollection',
@@ -77,7 +77,7 @@ function townEdge(angle: number, margin: number): Point {
   return [Math.cos(angle) * reach, Math.sin(angle) * reach]
 }
 
-/** A plot with round corners, a little inside its streets. */
+/** A plot with round corners, `inset` metres smaller on each side. */
 function plotOutline({ west, east, south, north }: Plot, inset: number, radius = 24): Point[] {
   const [left, right] = [west + inset, east - inset]
   const [bottom, top] = [south + inset, north - inset]
@@ -114,7 +114,7 @@ function countryside(): Feature[] {
   return features
 }
 
-/** The green between the backs of the houses, in one piece where a street was left out. */
+/** The gardens behind the houses. Where a street was left out, two gardens are joined. */
 function gardens(): Feature[] {
   const built = new Set(streets.map(({ from, to }) => `${String(from)} ${String(to)}`))
   const features: Feature[] = []
@@ -236,7 +236,7 @@ function roads(): Feature[] {
   ]
 }
 
-/** Pieces that follow each other become one line, so that a name has room on it. */
+/** Joins consecutive pieces of a street into one line, so that its name fits. */
 function joined(lines: Point[][]): Point[][] {
   const result: Point[][] = []
   for (const line of lines) {

@@ -10,7 +10,7 @@ export interface Plot {
 
 interface Line {
   at: number
-  /** A column's name south and north of the middle, a row's west and east of the river. */
+  /** A column's names south and north of the middle, or a row's west and east of the river. */
   names: [string, string]
   isMain?: boolean
 }
@@ -67,7 +67,7 @@ export const river = { halfWidth: 48, footBridges: [80, 1630] }
 export const lake = { middle: [-150, 2420] as Point, halfWidth: 1150, halfHeight: 660 }
 export const railway = { at: -1140, crossings: [-1240, -790, 620, 1280] }
 
-/** Grounds that take whole blocks: no street runs through them, at most a footpath. */
+/** Plots that take up whole blocks. No street runs through them, at most a footpath. */
 export const grounds: Record<'park' | 'school' | 'sports' | 'market' | 'clinic', Plot> = {
   park: { west: -590, east: -250, south: 80, north: 430 },
   school: { west: -1010, east: -790, south: 80, north: 250 },
@@ -86,7 +86,7 @@ export function isInLake([u, v]: Point, margin = 0): boolean {
   return across ** 2 + along ** 2 < 1
 }
 
-/** How far the town reaches, in every direction a little differently. */
+/** Whether a point is in the town, whose edge is a slightly irregular oval. */
 export function isInTown([u, v]: Point, margin = 0): boolean {
   const edge = 1 + 0.09 * Math.sin(3 * Math.atan2(v, u) + 1)
   return Math.hypot(u / (1840 + margin), v / (2080 + margin)) < edge

@@ -24,7 +24,7 @@ export interface Street {
   name: string
   kind: 'main' | 'street' | 'path'
   district: string
-  /** The junctions at its ends, on the plan. */
+  /** The junctions at both ends, before the plan is bent. */
   from: Point
   to: Point
   line: Point[]
@@ -67,7 +67,7 @@ export function nearestOnStreet(point: Point): PlaceOnStreet {
   return nearest!
 }
 
-/** The shortest way on foot, along the streets, from one place to another. */
+/** The shortest way along the streets. */
 export function walkingPath(from: Position, to: Position): Position[] {
   const start = nearestOnStreet(toPoint(from))
   const end = nearestOnStreet(toPoint(to))
@@ -86,7 +86,7 @@ function alongOneStreet(start: PlaceOnStreet, end: PlaceOnStreet): Point[] {
 
 interface Way {
   junction: string
-  /** Its last piece; the rest belongs to the way before. */
+  /** The last piece of this way. The earlier pieces are in `before`. */
   line: Point[]
   before?: Way
   metres: number
@@ -161,7 +161,7 @@ function planned(): Street[] {
   return all
 }
 
-/** Leaves out a street here and there, so that blocks differ, but makes no dead ends. */
+/** Leaves out some streets, so that the blocks differ, but creates no dead ends. */
 function thinnedOut(all: Street[]): Street[] {
   const endsAt = new Map<string, number>()
   const count = (street: Street, by: number) => {

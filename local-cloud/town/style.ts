@@ -76,17 +76,17 @@ const placeColour = [
   '#898989',
 ] as unknown as string
 
-/** Sizes that grow with the map: zoom, size, zoom, size, ... */
+/** A size that grows with the zoom level. `stops` are pairs of zoom level and size. */
 const growing = (...stops: number[]) =>
   ['interpolate', ['exponential', 1.6], ['zoom'], ...stops] as unknown as number
 
 const isKind = (...kinds: string[]) => ['in', ['get', 'kind'], ['literal', kinds]] as never
 
-// Without a `glyphs` address the letters are drawn from the page's own fonts.
+// Without a `glyphs` address, the map uses the page's own fonts.
 const regular = ['Roboto', 'Arial']
 const medium = ['Roboto Medium', 'Roboto', 'Arial']
 
-/** The calm look of the map; both kinds show the same town. */
+/** The map's style. Both kinds show the same town. */
 export function townStyle(address: string, kind: MapKind): StyleSpecification {
   const colours = kind === 'terrain' ? terrain : street
   const fill = (id: string, colour: string, minzoom = 0): LayerSpecification => ({

@@ -16,7 +16,7 @@ const round = [places.playground, places.school, places.home, places.park]
 
 /** The watches on the children's wrists: they answer commands and walk through the town. */
 export class Watches {
-  /** Milliseconds until a watch answers; with `Infinity` it stays silent. */
+  /** ms until a watch responds. With `Infinity` it never does. */
   answerAfter = 300
 
   private readonly walks = new Map<string, NodeJS.Timeout>()
@@ -67,7 +67,7 @@ export class Watches {
     })
   }
 
-  /** Goes for a stroll along the streets, a step at a time, until told to rest. */
+  /** Walks along the streets, one step every `every` ms, until `rest` is called. */
   walk(imei: string, { every = 2500, metres = 12 } = {}): void {
     const watch = this.cloud.family.watch(imei)
     if (!watch) throw new Error(`There is no watch ${imei}`)
@@ -85,7 +85,7 @@ export class Watches {
     this.walks.delete(imei)
   }
 
-  /** A device, watch or phone, tells where it is. */
+  /** Stores and publishes the location that a watch or phone reports. */
   report(imei: string, { latitude, longitude, battery, steps }: Report): Sighting {
     const address = addressAt(this.cloud.town, { latitude, longitude })
     const sighting = { latitude, longitude, address, battery, steps, time: seconds() }

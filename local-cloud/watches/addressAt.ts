@@ -1,7 +1,7 @@
 import type { Position } from '../town/ground'
 import type { Town } from '../town/Town'
 
-/** An address in one line, empty far out of town. */
+/** An address in one line, or an empty text far out of town. */
 export function addressAt(town: Town, { latitude, longitude }: Position): string {
   const place = town.placeAt(latitude, longitude)
   if (!place) return ''

@@ -1,6 +1,6 @@
 import { distance, toPoint, toPosition, type Position } from '../town/ground'
 
-/** Places at equal distances along a path, its end included. */
+/** Positions at equal distances along a path, including its end. */
 export function stepsAlong(path: Position[], metres: number): Position[] {
   const points = path.map(toPoint)
   const steps = points.slice(0, 1)

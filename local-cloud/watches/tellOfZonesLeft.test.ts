@@ -3,7 +3,7 @@ import { sampleSettings } from '../family/samples/settings'
 import { LocalCloud } from '../LocalCloud'
 import { holdsAt } from './tellOfZonesLeft'
 
-test('both parents hear where a child is that has left a safe zone, once', async () => {
+test('both parents are told once when a child leaves a safe zone, with its location', async () => {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())
   const watch = cloud.family.watch('860000000000011')!

@@ -5,7 +5,7 @@ import { notify } from '../rest/app/notifications'
 import type { Position } from '../town/ground'
 import { isWithin } from './isWithin'
 
-/** The parents hear when a watch has walked out of a safe zone that holds now. */
+/** Notifies the parents when a watch has left a safe zone that is active now. */
 export function tellOfZonesLeft(cloud: LocalCloud, watch: Watch, before: Position): void {
   const { children, settings } = cloud.family
   const child = children.find(({ watches }) => watches.includes(watch))
@@ -28,7 +28,7 @@ export function tellOfZonesLeft(cloud: LocalCloud, watch: Watch, before: Positio
       })
 }
 
-/** A time that ends before it begins runs past midnight. */
+/** Whether a zone is active. If its end is earlier than its start, it lasts past midnight. */
 export function holdsAt(zone: Setting, now: Date): boolean {
   const { isactive, dayint, fromhour, fromminute, tohour, tominute } = zone
   const minute = now.getHours() * 60 + now.getMinutes()

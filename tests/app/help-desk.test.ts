@@ -25,7 +25,7 @@ test("the help desk's own client runs in a page apart, which only learns who wri
 
   await page.getByRole('button', { name: 'Back' }).click()
   await expect.poll(() => entry.textContent()).not.toContain('1')
-  const requests = () => cloud.journal.entries('outside').map(({ call }) => call)
+  const requests = () => cloud.journal.entries('outside').map(({ route }) => route)
   expect(requests()).not.toContain('DELETE session')
   await signOut()
   await expect.poll(requests).toContain('DELETE session')

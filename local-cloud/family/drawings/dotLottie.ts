@@ -1,18 +1,18 @@
 import { crc32 } from 'node:zlib'
 
-/** One shape of an animation, in a square of 200 around its middle. */
+/** One shape of an animation. The drawing is 200 px wide and high, with 0, 0 in its middle. */
 export type Shape = object
 
 interface Motion {
   turn?: number[]
   size?: number[]
-  /** Up and down. */
+  /** Vertical positions. */
   height?: number[]
 }
 
 const FRAMES = 30
 
-/** Moving shapes as the animation file that the app plays; the first shape lies on top. */
+/** Makes the animation file that the app plays. The first shape is on top. */
 export function animationFile(shapes: Shape[], motion: Motion): Buffer {
   return archive({
     'manifest.json': { version: '1.0', generator: 'local cloud', animations: [{ id: 'emoji' }] },
@@ -40,8 +40,8 @@ export const star = (points: number, outer: number, inner: number, colour: strin
   )
 
 /**
- * A point of an outline and how the line bends after it. The line comes in the same way, except at
- * a corner, which says how it bends before it.
+ * A point of an outline and the direction in which the curve leaves it. The curve arrives in the same
+ * direction, except at a corner, which has another one for this.
  */
 type Point = [x: number, y: number, dx: number, dy: number, cornerX?: number, cornerY?: number]
 
@@ -70,7 +70,7 @@ const outline = (points: Point[], c: boolean) => ({
 
 const still = (k: unknown) => ({ a: 0, k })
 
-/** From value to value, and softly at each. */
+/** Moves from value to value and slows down at each. */
 const moving = (values: number[][]) => ({
   a: 1,
   k: values.map((s, index) => ({
@@ -135,7 +135,7 @@ const animation = (shapes: Shape[], { turn, size, height }: Motion) => ({
   ],
 })
 
-/** A ZIP archive of JSON files, stored as they are. */
+/** A ZIP archive of JSON files, without compression. */
 function archive(files: Record<string, object>): Buffer {
   const contents: Buffer[] = []
   const entries: Buffer[] = []

@@ -42,7 +42,9 @@ const tears = area('M26 54q-10 16 0 20 10-4 0-20zM74 54q-10 16 0 20 10-4 0-20z',
 
 const face = (...parts: string[]) => drawing(dot(50, 50, 46, YELLOW) + parts.join(''))
 
-/** The first of the keyboard's emoji is a fist that knocks. While nobody has answered, the app draws it in grey. */
+/**
+ * The keyboard's first emoji, a knocking fist. The app draws it in grey until the knock is answered.
+ */
 const knock = drawing(
   dot(50, 50, 47, '#F0E4FA') +
     `<g transform="translate(57 56)" stroke-width="3.5">` +
@@ -119,7 +121,7 @@ const things = [
   flower,
 ]
 
-/** The pictures of each set, in its order. */
+/** The pictures of each set, in the order of their ids. */
 export const emojiPictures = {
   N: [
     knock,
@@ -139,7 +141,7 @@ export const emojiPictures = {
     ...things,
   ],
   R: [heart, thumb, laughing, amazed, crying, face(eyes.cross, mouths.sad)],
-  /** What stands still for the animated ones. */
+  /** Still pictures of the animated emoji. */
   A: [
     smiling,
     heart,

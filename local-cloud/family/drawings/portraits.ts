@@ -116,7 +116,7 @@ const looks: Record<string, Looks> = {
   },
 }
 
-/** Gives everybody of the sample family a picture of their own, as if they had uploaded it. */
+/** Gives every sample account a profile picture, as if it had been uploaded. */
 export function hangPortraits({ family, files, documents, url }: LocalCloud): void {
   const { host } = new URL(url)
   for (const account of family.accounts) {

@@ -1,4 +1,3 @@
-/** An adult's account. */
 export interface Adult {
   kind: 'adult'
   id: number
@@ -28,8 +27,8 @@ type AdultStart = Pick<
 >
 
 /**
- * Accounts begin signed in with a fixed token, so that a browser left open
- * survives a restart of the cloud.
+ * Accounts start signed in with a fixed token, so that an open browser stays signed in when the cloud
+ * restarts.
  */
 export const newAdult = (start: AdultStart): Adult => ({
   ...start,

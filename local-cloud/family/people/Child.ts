@@ -40,10 +40,10 @@ export interface Child {
   notificationToken: string
   isloggedin: boolean
   selectedtranslation: string
-  /** User names of adults. */
+  /** User name of the adult who administers the child. */
   admin: string
   parents: string[]
-  /** Adults other than the administrator who may see where the child is. */
+  /** User names of adults who may see where the child is, besides the administrator. */
   sharedWith: string[]
   watches: Watch[]
   phone: Phone | null

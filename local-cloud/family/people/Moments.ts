@@ -1,6 +1,6 @@
 import { writeSamplePosts } from '../samples/samplePosts'
 
-/** A text, or paths in the file storage. */
+/** A text, or paths of emoji or a voice clip in the file storage. */
 export type Words = string | { emoji: string[] } | { voice: string }
 
 export interface Comment {
@@ -17,7 +17,7 @@ export interface Post {
   author: string
   at: Date
   content: Words
-  /** Contacts see it whose role has at most this id. */
+  /** Visible to contacts whose role id is at most this. */
   widestRole: number
   /** Paths in the file storage. */
   items: { type: 'IMAGE' | 'VIDEO'; path: string; thumbnail?: string }[]
@@ -25,7 +25,7 @@ export interface Post {
   comments: Comment[]
 }
 
-/** The family feed: newest posts first. */
+/** All posts, newest first. */
 export class Moments {
   private lastId = 0
   posts: Post[] = []
@@ -53,7 +53,7 @@ export class Moments {
     return whole
   }
 
-  /** With `replyOf` it stands under that comment. */
+  /** With `replyOf`, adds a reply to that comment. */
   comment(post: Post, author: string, text: Words, replyOf?: number, audiowaves = ''): Comment {
     const comment = { id: ++this.lastId, author, at: new Date(), text, audiowaves, replies: [] }
     const place = post.comments.find(({ id }) => id === replyOf)?.replies ?? post.comments
@@ -61,7 +61,7 @@ export class Moments {
     return comment
   }
 
-  /** A comment or reply, the post that it is under, and the way to remove it. */
+  /** Finds a comment or reply. Returns it with its post and a function that removes it. */
   findComment(id: number) {
     for (const post of this.posts) {
       for (const list of [post.comments, ...post.comments.map(({ replies }) => replies)]) {

@@ -1,7 +1,7 @@
 import { places } from '../../town/places'
 import type { Position } from '../../town/ground'
 
-/** The kinds of notification, by the numbers that the server gives them. */
+/** The kinds of notifications, with the server's numbers. */
 export const kinds = {
   system: 1,
   friend: 2,
@@ -15,10 +15,10 @@ export const kinds = {
   update: 10,
 }
 
-/** What a notification leads to. */
+/** What a notification is about. */
 export interface Subject {
   post?: number
-  /** Who asked whom, and for the administration of which child. */
+  /** A request between two users. `child` is set if it is about administering that child. */
   request?: { from: string; to: string; child?: string }
   place?: Position
 }
@@ -35,7 +35,7 @@ export interface Notification extends Subject {
 
 type News = Pick<Notification, 'kind' | 'from' | 'to' | 'message'> & Partial<Notification>
 
-/** What has happened that somebody should know, newest first. */
+/** The notifications of all users, newest first. */
 export class Notifications {
   private list: Notification[] = []
   private lastId = 0

@@ -1,4 +1,4 @@
-/** One of the maker's other devices. Without an owner's token it still lies in its box. */
+/** A device other than a watch, such as a camera. It isn't linked while `ownertoken` is empty. */
 export interface OtherDevice {
   ID: number
   CreatedAt: string
@@ -39,7 +39,7 @@ const newDevice = (device: DeviceStart): OtherDevice => ({
   ...device,
 })
 
-/** One of each waits for somebody to link it. */
+/** One device of each kind isn't linked yet. */
 export const sampleDevices = (): OtherDevice[] => [
   newDevice({
     ID: 5,

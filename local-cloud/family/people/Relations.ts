@@ -4,43 +4,46 @@ export const roles = ['Family', 'Friends', 'Besties', 'Acquaintances'].map((role
   isactive: true,
 }))
 
-/** How one user sees another. Users go by their user names here; every tie has its other half. */
+/**
+ * How one user sees a contact. The contact has a tie for the opposite direction. Both are given by
+ * their user names.
+ */
 export interface Tie {
   owner: string
   contact: string
   roleId: number
   alias: string
-  /** Their families have come together, though each stays a family of its own. */
+  /** Their families are connected, but stay separate families. */
   isFamilyRelated?: boolean
 }
 
 /**
- * A question that waits for an answer: to be related, to be related and join the family ("bubble"),
- * to join the family, or to administer a child.
+ * An open request: to become contacts ("relation"), to become contacts and connect both families
+ * ("bubble"), to join the family ("family") or to administer a child ("transfer").
  */
 export interface Request {
   kind: 'relation' | 'bubble' | 'family' | 'transfer'
   from: string
   to: string
   at: Date
-  /** How the sender will see the receiver. */
+  /** The role that the sender gives to the receiver. */
   roleId: number
   alias: string
-  /** Children of the sender who get the same contact. */
+  /** Children of the sender who get the receiver as a contact, too. */
   children: { username: string; roleId: number; isLocationShared: boolean }[]
-  /** Whose administration is handed over. */
+  /** User name of the child to administer. */
   child?: string
 }
 
 type Asked = Pick<Request, 'kind' | 'from' | 'to'> & Partial<Request>
 
-/** Who knows whom, and who has asked whom for what. */
+/** The contacts of all users, and their open requests. */
 export class Relations {
   private ties: Tie[] = []
   requests: Request[] = []
-  /** Who, or whose children, see no posts of whom. */
+  /** Users who see no posts of `whom`: `by` and the children of `by`, or only the children. */
   hidden: { by: string; whom: string; isForKidsOnly: boolean }[] = []
-  /** Hears of each two who are related from now on. */
+  /** Called whenever two users become contacts. */
   onRelate: (one: string, other: string) => void = () => {}
 
   constructor() {
@@ -80,7 +83,7 @@ export class Relations {
     return this.ties.find((tie) => tie.owner === owner && tie.contact === contact)
   }
 
-  /** Whether the two are related, or one has asked the other. */
+  /** Whether the two are contacts, or one has sent the other a request. */
   isKnown(one: string, other: string): boolean {
     const names = [one, other]
     return (
@@ -106,7 +109,7 @@ export class Relations {
     this.onRelate(one, other)
   }
 
-  /** Two who are related already bring their families together. */
+  /** Connects the families of two contacts. */
   joinFamilies(one: string, other: string): void {
     for (const tie of [this.tie(one, other), this.tie(other, one)])
       if (tie) tie.isFamilyRelated = true
@@ -118,13 +121,13 @@ export class Relations {
     this.ties = this.ties.filter((tie) => !isBetween(tie))
   }
 
-  /** Asking again replaces the first question. */
+  /** Adds a request. It replaces an earlier one of the same kind between the two. */
   ask(asked: Asked): void {
     this.take(asked)
     this.requests.push({ at: new Date(), roleId: 1, alias: '', children: [], ...asked })
   }
 
-  /** Takes a question off the list, because it is answered or withdrawn. */
+  /** Removes a request that was answered or withdrawn, and returns it. */
   take({ kind, from, to, child }: Asked): Request | undefined {
     const found = this.requests.find(
       (one) => one.kind === kind && one.from === from && one.to === to && one.child === child,
@@ -137,7 +140,7 @@ export class Relations {
     return this.requests.filter((one) => one.kind === kind && usernames.includes(one[side]))
   }
 
-  /** Nobody knows a deleted account any more. */
+  /** Removes everything about a deleted account. */
   forget(username: string): void {
     this.ties = this.ties.filter(({ owner, contact }) => ![owner, contact].includes(username))
     this.requests = this.requests.filter(

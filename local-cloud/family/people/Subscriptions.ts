@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { monthsFrom } from '../dates'
 import { sampleOffers, type Offer } from '../samples/offers'
 
-/** A plan for a watch that somebody wants and hasn't paid for. People go by their user names here. */
+/** A plan for a watch that isn't paid for yet. People are given by their user names. */
 export interface Order {
   owner: string
   child: string
@@ -20,12 +20,12 @@ export interface Subscription extends Order {
 
 const running = ['active', 'trialing', 'past_due']
 
-/** Which watches are on the net, until when, and who pays for it. */
+/** Which watches have a plan, until when, and who pays for it. */
 export class Subscriptions {
   readonly offers = sampleOffers()
   /** Newest first. */
   list: Subscription[] = []
-  /** By the key that leads to the shop. */
+  /** By the key in the shop's address. */
   private readonly orders = new Map<string, Order>()
 
   constructor() {
@@ -51,21 +51,21 @@ export class Subscriptions {
     return this.list.some((one) => one.imei === imei && running.includes(one.status))
   }
 
-  /** Ends with the key by which the shop knows what is to be paid. */
+  /** Returns the key by which the shop finds the order. */
   order(order: Order): string {
     const key = randomUUID()
     this.orders.set(key, order)
     return key
   }
 
-  /** What was ordered with this key; nobody pays for it twice. */
+  /** Returns the order and removes it, so that nobody pays for it twice. */
   takeOrder(key: string): Order | undefined {
     const order = this.orders.get(key)
     this.orders.delete(key)
     return order
   }
 
-  /** It begins today, or some months from now. */
+  /** Adds a subscription that starts today or `months` months from now. */
   add(order: Order, months = 0): Subscription {
     const length = order.offer.plan_term === 'year' ? 12 : 1
     const subscription: Subscription = {

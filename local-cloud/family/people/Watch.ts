@@ -1,4 +1,4 @@
-/** A watch as the server knows it; most keys are also those of its reply. */
+/** A watch as the server stores it. Most keys are the same in its responses. */
 export interface Watch {
   id: number
   imei: string
@@ -11,7 +11,7 @@ export interface Watch {
   latitude: number
   longitude: number
   address: string
-  /** Spelt like this by the server, too. */
+  /** The server spells it like this. */
   tilwake: boolean
   datacallonly: boolean
   forbidshutdown: boolean
@@ -33,7 +33,7 @@ export interface Watch {
   }
 }
 
-/** A watch that belongs to no child, and the code that it shows once somebody wants to link it. */
+/** A watch without a child. `code` is what it shows while a parent links it. */
 export interface UnlinkedWatch extends Watch {
   code?: string
 }

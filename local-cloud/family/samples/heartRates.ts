@@ -10,7 +10,7 @@ export interface HeartRate {
 
 const wakingHours = Array.from({ length: 28 }, (_, half) => 7 + half / 2)
 
-/** A reading every half hour for ten days, until now. */
+/** A reading for every half hour of the last ten days, except at night. */
 export function sampleHeartRates(watches: { imei: string }[]): HeartRate[] {
   const now = Date.now() / 1000
   return watches

@@ -5,7 +5,7 @@ const firstNames =
 const lastNames =
   'Abel Blum Chen Diaz Ek Frey Grau Haas Iwu Jung Kern Lang Moor Nagy Ott Park Quist Rossi Silva Toth'
 
-/** The people of the family's street. They have no phones; all that one sees of them is in the chat. */
+/** The people of the family's street. They appear only in a group chat. */
 export const sampleNeighbours = (count: number): Adult[] => {
   const names = lastNames
     .split(' ')

@@ -1,4 +1,4 @@
-/** A plan that the watches of one country can have. */
+/** A plan for the watches of one country. */
 export interface Offer {
   id: number
   price_id: string

@@ -14,7 +14,7 @@ const texts = {
   preset_hug: 'A big hug',
 }
 
-/** The list with which every account begins. */
+/** The quick replies of a new account. */
 export const defaultTexts = (): PresetText[] =>
   Object.entries(texts).map(([textkey, textchat], textindex) => ({
     textkey,

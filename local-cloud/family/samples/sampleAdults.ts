@@ -67,7 +67,7 @@ export const sampleAdults = (): Adult[] => [
     birthdate: '1987-07-07T00:00:00+00:00',
     about: 'Three children, three watches',
   }),
-  // Has no password, only an account elsewhere.
+  // Has no password and signs in with a linked account.
   newAdult({
     id: 21,
     username: 'ivo.hahn',

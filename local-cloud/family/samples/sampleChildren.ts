@@ -12,7 +12,7 @@ const newPhone = (imei: string, phoneNumber: string): Phone => ({
   phoneNumber,
 })
 
-/** A child with a watch for which plans are sold. */
+/** A child in Singapore, with a watch that can have a plan. */
 const newTan = (id: number, name: string, gendershort: 'M' | 'F', devicemodel: string): Child => {
   const imei = `8600000000000${id}`
   const watch = newWatch({ id: 100 + id, imei, devicemodel, phonenumber: '', battery: 70 })

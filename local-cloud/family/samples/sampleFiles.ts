@@ -6,11 +6,11 @@ import { emojiPictures } from '../drawings/emoji'
 const pictures = new URL('pictures/', import.meta.url)
 const types: Record<string, string> = { jpg: 'image/jpeg', mp4: 'video/mp4', m4a: 'audio/mp4' }
 
-/** Puts what the family has shared, and every emoji, into the file storage. */
+/** Puts the family's pictures, videos and voice clips, and every emoji, into the file storage. */
 export function putSampleFiles(files: FileStorage): void {
   for (const name of readdirSync(pictures)) {
     const contentType = types[name.split('.').at(-1) ?? '']
-    // By this the app knows a voice.
+    // The app recognises a voice clip by this folder.
     const folder = name.endsWith('.m4a') ? 'samples/voice' : 'samples'
     files.put(`${folder}/${name}`, readFileSync(new URL(name, pictures)), { contentType })
   }

@@ -7,7 +7,7 @@ const film = (name: string, thumbnail: string) =>
     { type: 'VIDEO', path: `samples/${name}.mp4`, thumbnail: `samples/${thumbnail}.jpg` },
   ] satisfies Post['items']
 
-/** What the family saw of one week, from a year ago on. */
+/** One post a week, the oldest first. */
 const weeks: [author: string, pictures: string, caption: string][] = [
   ['ben.berg', 'tree', 'Day one of the tree house'],
   ['greta.falk', 'cake', 'Apple, like every January'],
@@ -56,7 +56,7 @@ const weeks: [author: string, pictures: string, caption: string][] = [
 const answers = ['Lovely!', 'Again?', 'Ha!', 'Who took this?', 'Me too', 'So proud', 'Save me some']
 const readers = ['greta.falk', 'ben.berg', 'anna.berg', 'carla.stern']
 
-/** A year in the family: posts and comments of every kind, seen by few and by many. */
+/** Posts and comments of every kind, from almost a year and visible to different roles. */
 export function writeSamplePosts(moments: Moments): void {
   weeks.forEach(([author, pictures, content], week) => {
     const post = moments.add({

@@ -1,6 +1,6 @@
 import { places } from '../../town/places'
 
-/** What parents set up for a watch, list by list, under the names of their calls. */
+/** The lists that parents edit for a watch. The server's paths end with these names. */
 export const settingLists = ['alarm', 'classmode', 'tracking', 'safezone', 'whitelist'] as const
 export type SettingList = (typeof settingLists)[number]
 
@@ -18,7 +18,7 @@ const mia = '860000000000011'
 const emma = '860000000000013'
 const schoolDays = '1,2,3,4,5'
 
-/** The server keeps the days in a form of its own beside the app's. */
+/** The server stores the days twice: as the app's numbers and as names. */
 export const onDays = (dayint: string) => ({
   dayint,
   days: dayint

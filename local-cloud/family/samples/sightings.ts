@@ -5,7 +5,7 @@ import type { Town } from '../../town/Town'
 import { addressAt } from '../../watches/addressAt'
 import { stepsAlong } from '../../watches/stepsAlong'
 
-/** A device seen at a place. */
+/** Where a device was at one time. */
 export interface Sighting extends Position {
   address: string
   /** Epoch seconds. */
@@ -17,7 +17,7 @@ export interface Sighting extends Position {
 
 const { home, school, playground, park, musicSchool, library, sportsField, iceCream } = places
 
-/** By device: where the child goes in the morning and after lunch, and where it is now. */
+/** By IMEI: where the child is in the morning and after lunch, and where it is now. */
 const habits: Record<string, [morning: Position, noon: Position, now: Position]> = {
   '860000000000011': [school, playground, park],
   '860000000000013': [school, musicSchool, library],
@@ -31,7 +31,7 @@ const habits: Record<string, [morning: Position, noon: Position, now: Position]>
 const metresBetween = 150
 const secondsBetween = 120
 
-/** By device: four whole days, and today's way to the place where it is now. */
+/** By IMEI: the location history of four whole days, and of today's way to the present place. */
 export function sampleSightings(town: Town): Map<string, Sighting[]> {
   const trip = (from: Position, to: Position) =>
     stepsAlong(walkingPath(from, to), metresBetween).map((position) => ({

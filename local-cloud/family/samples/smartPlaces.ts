@@ -11,7 +11,7 @@ const names = [
   'Other',
 ]
 
-/** What a tagged place can be, with the server's ids. */
+/** Categories of saved places, with the server's ids. */
 export const placeCategories = names.map((category, index) => ({
   ID: index + 1,
   CreatedAt: '2024-03-01T08:00:00Z',
@@ -22,7 +22,7 @@ export const placeCategories = names.map((category, index) => ({
   isactive: true,
 }))
 
-/** A place that a user has tagged for some watches. */
+/** A place that a user has saved for some watches. */
 export interface SmartPlace {
   id: number
   owner: string

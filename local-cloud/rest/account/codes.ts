@@ -3,7 +3,7 @@ import { open, Reply, type Routes } from '../Routes'
 
 const ways: Record<number, string> = { 1: 'SMS', 2: 'voice call', 3: 'WhatsApp' }
 
-/** Proofs that a number or an e-mail address is somebody's own. */
+/** Codes that prove who owns a phone number or e-mail address. */
 export const codes: Routes = {
   'POST /api/user/otpemail': ({ body, cloud }) => {
     cloud.codes.send(body.text('email'), 'e-mail', body.number('otplength'))
@@ -17,14 +17,14 @@ export const codes: Routes = {
     return new Reply('The e-mail address is yours')
   },
 
-  /** The data is the id under which the code is checked. */
+  /** The response's data is the id for checking the code. */
   'POST /api/etc/sendotp': open(({ query, cloud }) => {
     const way = ways[query.number('mode')]
     if (!way) throw refuse('Unknown way to send a code')
     return cloud.codes.send(query.text('phonenum'), way)
   }),
 
-  /** The data says whether the code is right. */
+  /** The response's data says whether the code is right. */
   'GET /api/etc/sendotp': open(
     ({ query, cloud }) =>
       cloud.codes.take(query.text('sid'), query.text('otpcode')) === query.text('phonenum'),

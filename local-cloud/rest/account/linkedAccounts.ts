@@ -3,7 +3,7 @@ import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 import { adultRecord, phoneOf } from './signIn'
 
-/** Accounts elsewhere that open one of ours. */
+/** Accounts of other providers with which users can sign in. */
 export const linkedAccounts: Routes = {
   'POST /api/user/loginacc': open(({ body, cloud }) => {
     const linked = cloud.family.linkedAccounts.find(
@@ -16,9 +16,9 @@ export const linkedAccounts: Routes = {
     return { token: adult.token, data: adultRecord(adult) }
   }),
 
-  'GET /api/user/linkedacc': (call) => {
-    const user = spokenFor(call, call.query.text('usertoken'))
-    return call.cloud.family.linkedAccounts
+  'GET /api/user/linkedacc': (request) => {
+    const user = spokenFor(request, request.query.text('usertoken'))
+    return request.cloud.family.linkedAccounts
       .filter(({ username }) => username === user.username)
       .map(({ type, id, email, at }, index) => ({
         ID: index + 1,
@@ -34,10 +34,10 @@ export const linkedAccounts: Routes = {
       }))
   },
 
-  'POST /api/user/linkedacc': (call) => {
-    const { body, cloud } = call
+  'POST /api/user/linkedacc': (request) => {
+    const { body, cloud } = request
     const { family } = cloud
-    const { username } = spokenFor(call, body.text('usertoken'))
+    const { username } = spokenFor(request, body.text('usertoken'))
     const [type, id] = [body.text('accounttype'), body.text('accountid')]
     if (family.linkedAccounts.some((one) => one.type === type && one.id === id))
       throw refuse('This account is linked already')
@@ -46,10 +46,10 @@ export const linkedAccounts: Routes = {
     return new Reply('The account is linked')
   },
 
-  'DELETE /api/user/linkedacc': (call) => {
-    const { body, cloud } = call
+  'DELETE /api/user/linkedacc': (request) => {
+    const { body, cloud } = request
     const { family } = cloud
-    const { username } = spokenFor(call, body.text('usertoken'))
+    const { username } = spokenFor(request, body.text('usertoken'))
     const [type, id] = [body.text('accounttype'), body.text('accountid')]
     const index = family.linkedAccounts.findIndex(
       (one) => one.username === username && one.type === type && one.id === id,

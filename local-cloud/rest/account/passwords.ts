@@ -3,7 +3,7 @@ import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 
 export const passwords: Routes = {
-  /** The phone's code has been checked before. */
+  /** For forgotten passwords. A code has proven the phone number before. */
   'PUT /api/user/password': open(({ body, cloud }) => {
     const phone = body.text('phone')
     const adult = cloud.family.adults.find(({ phoneNumber }) => phoneNumber === phone)
@@ -13,9 +13,9 @@ export const passwords: Routes = {
     return new Reply('The password has been changed')
   }),
 
-  'PUT /api/user/updatepassword': (call) => {
-    const { body } = call
-    const user = spokenFor(call, body.text('usertoken'))
+  'PUT /api/user/updatepassword': (request) => {
+    const { body } = request
+    const user = spokenFor(request, body.text('usertoken'))
     if (user.kind !== 'adult' || user.password !== body.text('oldpassword'))
       throw refuse('The old password is wrong')
     user.password = body.text('newpassword')

@@ -5,7 +5,10 @@ import type { Routes } from '../Routes'
 import { adultRecord } from './signIn'
 
 export const profile: Routes = {
-  /** Both the profile form and the push token arrive here; each changes what it names. */
+  /**
+   * The app sends both its profile form and its push token here. Fields that are missing stay as they
+   * are.
+   */
   'PUT /api/user/': async ({ user, body, files, cloud }) => {
     if (user.kind !== 'adult') throw refuse('This account belongs to a child')
     user.fullname = body.text('fullname', user.fullname)

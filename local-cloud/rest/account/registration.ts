@@ -9,7 +9,7 @@ import { open, Reply, type Routes } from '../Routes'
 import { adultRecord, phoneOf } from './signIn'
 
 export const registration: Routes = {
-  /** Says yes when the name or number is free. */
+  /** Refuses a user name or phone number that is taken. */
   'GET /api/user/verify': open(({ query, cloud }) => {
     if (query.has('username')) checkName(cloud.family, query.text('username'))
     if (query.has('phone')) checkNumber(cloud, query.text('phone'))
@@ -52,13 +52,13 @@ export const registration: Routes = {
     return new Reply('Your account is ready', { token: adult.token, data: adultRecord(adult) })
   }),
 
-  'DELETE /api/user/deactivate': (call) => {
-    const { user, cloud } = call
+  'DELETE /api/user/deactivate': (request) => {
+    const { user, cloud } = request
     const { family } = cloud
     if (user.kind !== 'adult') throw refuse('Ask your parents')
     if (family.children.some(({ admin }) => admin === user.username))
       throw refuse('You still administer a child')
-    tellOfDeletion(call, user)
+    tellOfDeletion(request, user)
     family.adults.splice(family.adults.indexOf(user), 1)
     family.forget(user)
     return new Reply('The account has been deleted')

@@ -34,7 +34,7 @@ export const phoneOf = (body: Fields): Adult['phone'] => ({
   imei: body.text('imei'),
 })
 
-/** An adult as the reply carries it: everything but the password. */
+/** An adult in the server's format, without the password. */
 export function adultRecord({ kind: _kind, password: _hidden, phone, ...user }: Adult) {
   return {
     ...user,

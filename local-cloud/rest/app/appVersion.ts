@@ -17,6 +17,6 @@ export const appVersion: Routes = {
   })),
 }
 
-/** The one that was asked for by its number, or the newest. */
+/** The release with this version number, or the newest one if it is empty. */
 const releaseOf = (Version: string, { newestRelease }: LocalCloud) =>
   Version ? { Version, IsCritical: false } : newestRelease

@@ -1,7 +1,7 @@
 import { open, type Routes } from '../Routes'
 import { translations } from './translations'
 
-/** Those that the app has texts in. */
+/** The languages that the app has texts in. */
 const names = {
   en: ['English', 'English'],
   'zh-cn': ['Chinese (Simplified)', '简体中文'],

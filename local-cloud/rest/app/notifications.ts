@@ -21,23 +21,23 @@ export const notifications: Routes = {
     }
   },
 
-  /** One by its id, or all. */
-  'PUT /api/notif/': (call) => {
-    const isRead = call.body.flag('isread')
-    for (const one of named(call)) one.isRead = isRead
-    writeUnread(call.cloud.documents, call.user, call.cloud.family)
+  /** Changes one notification by its id, or all. */
+  'PUT /api/notif/': (request) => {
+    const isRead = request.body.flag('isread')
+    for (const one of named(request)) one.isRead = isRead
+    writeUnread(request.cloud.documents, request.user, request.cloud.family)
   },
 
-  'DELETE /api/notif/': (call) => {
-    call.cloud.family.notifications.remove(named(call))
-    writeUnread(call.cloud.documents, call.user, call.cloud.family)
+  'DELETE /api/notif/': (request) => {
+    request.cloud.family.notifications.remove(named(request))
+    writeUnread(request.cloud.documents, request.user, request.cloud.family)
     return new Reply('The notifications have been cleared')
   },
 }
 
 type News = Parameters<LocalCloud['family']['notifications']['add']>[0]
 
-/** Adds to somebody's list and to the number on that phone's app icon, and tells the phone. */
+/** Adds a notification, updates the number on the app's icon and sends a push message. */
 export function notify(cloud: LocalCloud, news: News): void {
   const { family, documents, push } = cloud
   family.notifications.add(news)
@@ -51,18 +51,21 @@ export function notify(cloud: LocalCloud, news: News): void {
   push.send(news.to, { data, notification: { title, body: news.message } })
 }
 
-/** Push messages carry nothing but texts. */
+/** Push messages can carry only texts. */
 const placeTexts = ({ latitude, longitude }: Position) => ({
   latitude: String(latitude),
   longitude: String(longitude),
 })
 
-/** Tells somebody's phone that a list there is no longer right. */
+/** Tells a user's phone to load a list again. */
 export function refresh(cloud: LocalCloud, username: string, list: 'CONTACT' | 'CHILD'): void {
   cloud.push.send(username, { data: { key: `REFRESH_${list}_LIST` } })
 }
 
-/** Tells all who see the contacts of these two, but not the phone that has just changed them. */
+/**
+ * Tells everybody who sees the contacts of the `changed` users to load them again, except the user who
+ * has changed them.
+ */
 export function refreshContacts({ user, cloud }: SignedInRequest, ...changed: string[]): void {
   const parents = cloud.family.children
     .filter(({ username }) => changed.includes(username))
@@ -71,11 +74,11 @@ export function refreshContacts({ user, cloud }: SignedInRequest, ...changed: st
     if (username !== user.username) refresh(cloud, username, 'CONTACT')
 }
 
-/** Tells the phones on which an account stands that is about to be deleted. */
-export function tellOfDeletion(call: SignedInRequest, account: Account): void {
-  const { user, cloud } = call
+/** Tells phones to reload the lists with an account that is about to be deleted. */
+export function tellOfDeletion(request: SignedInRequest, account: Account): void {
+  const { user, cloud } = request
   const { relations } = cloud.family
-  refreshContacts(call, ...relations.tiesOf(account.username).map(({ contact }) => contact))
+  refreshContacts(request, ...relations.tiesOf(account.username).map(({ contact }) => contact))
   if (account.kind === 'adult') return
   for (const username of new Set([...account.parents, ...account.sharedWith]))
     if (username !== user.username) refresh(cloud, username, 'CHILD')
@@ -130,7 +133,7 @@ function notificationRecord(cloud: LocalCloud, one: Notification) {
     ...(request?.child && {
       childtransfer: {
         ...sides,
-        // A child's user name stands where adults have their number.
+        // For a child, the user name takes the place of the phone number.
         child: { ...person(request.child), phone: request.child },
       },
     }),

@@ -2,9 +2,9 @@ import { keepFile } from '../keepFile'
 import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
 
-/** What the app tells about itself. */
+/** What the app reports about itself. */
 export const phoneReports: Routes = {
-  /** Only counted, somewhere else. */
+  /** The real server counts these. Nothing here needs them. */
   'POST /api/analytic/usertracking': () => undefined,
 
   'POST /api/device/screentime': ({ user, body, cloud }) => {

@@ -4,7 +4,7 @@ import { refuse } from '../Refusal'
 import { open, type Routes } from '../Routes'
 
 export const calls: Routes = {
-  /** The header only proves that this is our app; the caller stands in the body. */
+  /** The header only proves that the request comes from this app. The caller's token is in the body. */
   'POST /callmsg/api/v1/call': open(({ authorization, body, cloud }) => {
     const { family, documents } = cloud
     const caller = family.signedIn(body.text('token', ''))

@@ -5,7 +5,7 @@ import { mediaAddress } from '../mediaAddress'
 import { refuse } from '../Refusal'
 import type { Routes } from '../Routes'
 
-/** Ids are never shared between the sets. */
+/** No two sets use the same id. */
 const sets = {
   N: { firstId: 1, size: emojiPictures.N.length, ending: 'svg', name: 'normal_emoji' },
   R: { firstId: 101, size: emojiPictures.R.length, ending: 'svg', name: 'reaction' },

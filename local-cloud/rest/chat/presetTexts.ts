@@ -4,16 +4,16 @@ import { Fields } from '../Fields'
 import { Reply, type Routes } from '../Routes'
 
 export const presetTexts: Routes = {
-  'GET /api/etc/presetchat': (call) => {
-    const { token, username } = spokenFor(call, call.query.text('usertoken'))
-    const texts = call.cloud.family.presetTexts.get(username) ?? defaultTexts()
+  'GET /api/etc/presetchat': (request) => {
+    const { token, username } = spokenFor(request, request.query.text('usertoken'))
+    const texts = request.cloud.family.presetTexts.get(username) ?? defaultTexts()
     return texts.map((text) => ({ usertoken: token, ...text }))
   },
 
-  /** The whole list takes the place of the old one. */
-  'POST /api/etc/presetchat': (call) => {
-    const { username } = spokenFor(call, call.body.text('usertoken'))
-    const texts = (call.body.values.presetchat as Record<string, unknown>[]).map((json) => {
+  /** Replaces the whole list. */
+  'POST /api/etc/presetchat': (request) => {
+    const { username } = spokenFor(request, request.body.text('usertoken'))
+    const texts = (request.body.values.presetchat as Record<string, unknown>[]).map((json) => {
       const text = new Fields(json, false)
       return {
         textkey: text.text('textkey'),
@@ -22,13 +22,13 @@ export const presetTexts: Routes = {
         isdefault: text.flag('isdefault'),
       } satisfies PresetText
     })
-    call.cloud.family.presetTexts.set(username, texts)
+    request.cloud.family.presetTexts.set(username, texts)
     return new Reply('The quick replies have been saved')
   },
 
-  'DELETE /api/etc/presetchat': (call) => {
-    const { token, username } = spokenFor(call, call.query.text('usertoken'))
-    call.cloud.family.presetTexts.delete(username)
+  'DELETE /api/etc/presetchat': (request) => {
+    const { token, username } = spokenFor(request, request.query.text('usertoken'))
+    request.cloud.family.presetTexts.delete(username)
     return defaultTexts().map((text) => ({ usertoken: token, ...text }))
   },
 }

@@ -1,7 +1,7 @@
 import type { Child } from '../../family/people/Child'
 import type { Account, Family } from '../../family/Family'
 
-/** A child as this user's reply carries it. */
+/** A child in the server's format, as `user` sees it. */
 export function childRecord(child: Child, user: Account, family: Family) {
   const {
     kind: _kind,
@@ -40,7 +40,7 @@ export function childRecord(child: Child, user: Account, family: Family) {
   }
 }
 
-/** A child as the signed-in user. */
+/** A child in the format of a signed-in user. */
 export function childUser(child: Child) {
   const { id, token, username, name, avatar, notificationToken, isloggedin, phone } = child
   const { weight, height, about } = child

@@ -5,12 +5,15 @@ import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 import { childUser } from './childRecord'
 
-/** A parent signs a child's phone in. */
+/** Sign-in of a child's phone, with the help of a parent. */
 export const childSignIn: Routes = {
-  /** A parent has scanned the code of a child's phone, which then gets a key by push. */
-  'GET /api/user/child/keys': (call) => {
-    const { query, cloud } = call
-    const child = spokenFor(call, query.text('token'))
+  /**
+   * A parent has scanned the code on a child's phone. The phone gets the key for signing in by push
+   * message.
+   */
+  'GET /api/user/child/keys': (request) => {
+    const { query, cloud } = request
+    const child = spokenFor(request, query.text('token'))
     if (child.kind !== 'child') throw refuse('Unknown child')
     const imei = query.text('imei')
     const [os, osversion] = [query.text('os', 'android'), query.text('osversion', '')]
@@ -34,10 +37,10 @@ export const childSignIn: Routes = {
     return childUser(child)
   }),
 
-  /** Children sign out themselves, or a parent takes the phone from them, which hears of it there. */
-  'POST /api/user/child/logout': (call) => {
-    const { body, cloud } = call
-    const child = spokenFor(call, body.text('token'))
+  /** Sent by the child's phone, or by a parent. Then a push message tells the phone. */
+  'POST /api/user/child/logout': (request) => {
+    const { body, cloud } = request
+    const child = spokenFor(request, body.text('token'))
     if (child.kind !== 'child') throw refuse('Unknown child')
     if (body.has('triggeredby')) {
       const notification = { title: 'Logout Key', body: 'Logout Key' }

@@ -22,7 +22,7 @@ export const children: Routes = {
     }
   },
 
-  /** Friends of a child, and whoever meets it in a chat, see who it is and nothing else. */
+  /** Users who may not see the child, such as its friends, get only its public profile. */
   'GET /api/user/child/detail': ({ user, query, cloud: { family } }) => {
     const child = family.child(query.text('token'))
     if (!child) throw refuse('Unknown child')
@@ -61,10 +61,13 @@ export const children: Routes = {
     return new Reply('The account has been made', { id, name, username, avatar, token })
   },
 
-  /** Both the child's profile and its push token arrive here; each changes what it names. */
-  'PUT /api/user/child/': async (call) => {
-    const { user, body, files, cloud } = call
-    const child = spokenFor(call, body.text('token', user.token))
+  /**
+   * The app sends both the child's profile and its push token here. A request with a token changes
+   * nothing else.
+   */
+  'PUT /api/user/child/': async (request) => {
+    const { user, body, files, cloud } = request
+    const child = spokenFor(request, body.text('token', user.token))
     if (child.kind !== 'child') throw refuse('Unknown child')
     if (body.has('notificationToken')) child.notificationToken = body.text('notificationToken')
     else {
@@ -79,10 +82,10 @@ export const children: Routes = {
     return childUser(child)
   },
 
-  /** The number of the child's watch or phone. */
-  'POST /api/user/child/setphone': (call) => {
-    const { body } = call
-    const { watches, phone } = ownChild(call, body.text('token'))
+  /** Sets the phone number of the child's watch or phone. */
+  'POST /api/user/child/setphone': (request) => {
+    const { body } = request
+    const { watches, phone } = ownChild(request, body.text('token'))
     const number = body.text('phone')
     if (!/^\+\d[\d ()-]{4,20}$/.test(number)) throw refuse('This is no phone number')
     const imei = body.text('imei')
@@ -93,13 +96,13 @@ export const children: Routes = {
     return new Reply('The phone number has been saved')
   },
 
-  /** Only the administrator may; the child's watches are free for another child. */
-  'DELETE /api/user/child/': (call) => {
-    const { user, body, cloud } = call
-    const child = ownChild(call, body.text('token'))
+  /** Only for the administrator. The child's watches can then be linked to another child. */
+  'DELETE /api/user/child/': (request) => {
+    const { user, body, cloud } = request
+    const child = ownChild(request, body.text('token'))
     if (child.admin !== user.username) throw refuse('Only the administrator can do this')
     if (!['', child.username].includes(body.text('username'))) throw refuse('Unknown child')
-    tellOfDeletion(call, child)
+    tellOfDeletion(request, child)
     for (const watch of child.watches) cloud.family.unlink(child, watch)
     cloud.family.children = cloud.family.children.filter((one) => one !== child)
     cloud.family.forget(child)
@@ -120,7 +123,9 @@ function genderIn(body: Fields): 'M' | 'F' {
   return gender
 }
 
-/** One line a school; a "-" in front deletes it, the id 0 makes a new one. */
+/**
+ * Each line describes a school. With a "-" in front the school is deleted, and the id 0 adds a new one.
+ */
 function keepSchool(child: Child, line: string): void {
   const [first = '', ...rest] = line.replace(/^-/, '').split(';')
   const [country, city, schoolname, startdate, enddate, startfrom, classname] = rest.map((part) =>

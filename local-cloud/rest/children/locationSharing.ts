@@ -4,9 +4,9 @@ import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
 
 export const locationSharing: Routes = {
-  'GET /api/device/locsharing': (call) => {
-    const { sharedWith, token } = seenChild(call, call.query.text('childtoken'))
-    return call.cloud.family.adults
+  'GET /api/device/locsharing': (request) => {
+    const { sharedWith, token } = seenChild(request, request.query.text('childtoken'))
+    return request.cloud.family.adults
       .filter(({ username }) => sharedWith.includes(username))
       .map((adult) => ({
         usertoken: adult.token,
@@ -17,9 +17,9 @@ export const locationSharing: Routes = {
       }))
   },
 
-  'POST /api/device/locsharing': (call) => {
-    const { body, cloud } = call
-    const child = ownChild(call, body.text('childtoken'))
+  'POST /api/device/locsharing': (request) => {
+    const { body, cloud } = request
+    const child = ownChild(request, body.text('childtoken'))
     const tokens = body.texts('usertoken')
     const adults = cloud.family.adults.filter(({ token }) => tokens.includes(token))
     if (!tokens.length || adults.length < tokens.length) throw refuse('Unknown member')
@@ -29,12 +29,12 @@ export const locationSharing: Routes = {
     return new Reply('Shared')
   },
 
-  /** A parent ends somebody's access, or somebody gives up the own one. */
-  'DELETE /api/device/locsharing': (call) => {
-    const { user, body, cloud } = call
+  /** Parents can end anybody's access. Others can only give up their own. */
+  'DELETE /api/device/locsharing': (request) => {
+    const { user, body, cloud } = request
     const token = body.text('usertoken')
     const reach = token === user.token ? seenChild : ownChild
-    const child = reach(call, body.text('childtoken'))
+    const child = reach(request, body.text('childtoken'))
     const member = cloud.family.adults.find((adult) => adult.token === token)
     if (!member || !child.sharedWith.includes(member.username)) throw refuse('Unknown member')
     child.sharedWith = child.sharedWith.filter((name) => name !== member.username)

@@ -9,22 +9,22 @@ import { requestRecord } from './requestRecord'
 import { roleIn } from './roleIn'
 
 export const contactRequests: Routes = {
-  'GET /api/user/pendingrel': (call) =>
-    call.cloud.family.relations
-      .asked('relation', 'to', ownUsernames(call))
-      .map((request) => requestRecord(call.cloud, request)),
+  'GET /api/user/pendingrel': (request) =>
+    request.cloud.family.relations
+      .asked('relation', 'to', ownUsernames(request))
+      .map((asked) => requestRecord(request.cloud, asked)),
 
-  'POST /api/user/addrelnew': (call) => {
-    const { body, cloud } = call
+  'POST /api/user/addrelnew': (request) => {
+    const { body, cloud } = request
     const main = new Fields(body.values.mainrequestor as Record<string, unknown>, false)
-    const sender = spokenFor(call, main.text('usertoken'))
+    const sender = spokenFor(request, main.text('usertoken'))
     const receiver = accountOf(cloud.family, body.text('relatives'))
     if (sender === receiver || cloud.family.relations.isKnown(sender.username, receiver.username))
       throw refuse('You know each other already')
     const children = ((body.values.addrequestor ?? []) as Record<string, unknown>[]).map((one) => {
       const child = new Fields(one, false)
       return {
-        username: spokenFor(call, child.text('usertoken')).username,
+        username: spokenFor(request, child.text('usertoken')).username,
         roleId: roleIn(child, 'userroleid'),
         isLocationShared: child.flag('islocationshared'),
       }
@@ -41,19 +41,13 @@ export const contactRequests: Routes = {
     return new Reply('Your request is on its way')
   },
 
-  'POST /api/user/approverel': (call) => {
-    const { from, to, request } = answered(call, 'relation', 'token', 'relatives')
-    const { body, cloud } = call
+  'POST /api/user/approverel': (request) => {
+    const { from, to, asked } = answered(request, 'relation', 'token', 'relatives')
+    const { body, cloud } = request
     const { relations } = cloud.family
-    const aliases: [string, string] = [request.alias, body.text('alias')]
-    relations.relate(
-      from.username,
-      to.username,
-      request.roleId,
-      aliases,
-      roleIn(body, 'userroleid'),
-    )
-    for (const { username, roleId, isLocationShared } of request.children) {
+    const aliases: [string, string] = [asked.alias, body.text('alias')]
+    relations.relate(from.username, to.username, asked.roleId, aliases, roleIn(body, 'userroleid'))
+    for (const { username, roleId, isLocationShared } of asked.children) {
       relations.relate(username, to.username, roleId)
       const child = cloud.family.children.find((one) => one.username === username)
       if (isLocationShared) child?.sharedWith.push(to.username)
@@ -62,18 +56,18 @@ export const contactRequests: Routes = {
     return new Reply(`${nameOf(from)} is a contact${whose} now`)
   },
 
-  'POST /api/user/rejectrel': (call) => {
-    answered(call, 'relation', 'token', 'relatives')
+  'POST /api/user/rejectrel': (request) => {
+    answered(request, 'relation', 'token', 'relatives')
     return new Reply('The request has been rejected')
   },
 
-  'DELETE /api/user/deleterelrequest': (call) => {
-    const { body, cloud } = call
-    const from = spokenFor(call, body.text('token')).username
+  'DELETE /api/user/deleterelrequest': (request) => {
+    const { body, cloud } = request
+    const from = spokenFor(request, body.text('token')).username
     const to = accountOf(cloud.family, body.text('relatives')).username
     if (!cloud.family.relations.take({ kind: 'relation', from, to }))
       throw refuse('This request has been answered already')
-    refreshContacts(call, from, to)
+    refreshContacts(request, from, to)
     return new Reply('The request has been withdrawn')
   },
 }

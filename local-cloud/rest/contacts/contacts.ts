@@ -10,12 +10,15 @@ import { roleIn } from './roleIn'
 export const contacts: Routes = {
   'GET /api/role/': open(() => roles),
 
-  /** Anybody's token gives that person as the user sees it, a child's or the own one also gives the relations. */
-  'GET /api/user/rel': (call) => {
-    const { user, query, cloud } = call
+  /**
+   * Returns the person with this token, as the user sees them. Only the user and their children come
+   * with their contacts.
+   */
+  'GET /api/user/rel': (request) => {
+    const { user, query, cloud } = request
     const account = accountOf(cloud.family, query.text('token'))
     const { FamilyToken: _family, Relatives: _none, ...about } = contact(cloud, user, account)
-    if (!ownUsernames(call).includes(account.username)) return { ...about, Relatives: [] }
+    if (!ownUsernames(request).includes(account.username)) return { ...about, Relatives: [] }
     const { relations } = cloud.family
     const known = relations.tiesOf(account.username).map((tie) => tie.contact)
     const asked = relations.asked('relation', 'from', [account.username]).map(({ to }) => to)
@@ -27,9 +30,9 @@ export const contacts: Routes = {
     }
   },
 
-  'POST /api/user/updaterel': (call) => {
-    const { body, cloud } = call
-    const { username } = spokenFor(call, body.text('token'))
+  'POST /api/user/updaterel': (request) => {
+    const { body, cloud } = request
+    const { username } = spokenFor(request, body.text('token'))
     const other = accountOf(cloud.family, body.text('relatives'))
     const tie = cloud.family.relations.tie(username, other.username)
     if (!tie) throw refuse('This is none of your contacts')
@@ -38,21 +41,21 @@ export const contacts: Routes = {
     return new Reply('The contact has been saved')
   },
 
-  'DELETE /api/user/deleterel': (call) => {
-    const { body, cloud } = call
-    const { username } = spokenFor(call, body.text('token'))
+  'DELETE /api/user/deleterel': (request) => {
+    const { body, cloud } = request
+    const { username } = spokenFor(request, body.text('token'))
     const other = accountOf(cloud.family, body.text('relatives'))
     const deleteChat = body.flag('deleteChat')
     if (!cloud.family.relations.tie(username, other.username))
       throw refuse('This is none of your contacts')
     cloud.family.relations.part(username, other.username)
     if (deleteChat) cloud.chatRooms.remove(username, other.username)
-    refreshContacts(call, username, other.username)
+    refreshContacts(request, username, other.username)
     return new Reply('The contact has been removed')
   },
 }
 
-/** A person as `owner` sees it. */
+/** A person as `owner` sees them. */
 function contact(cloud: LocalCloud, owner: Account, other: Account) {
   const { family } = cloud
   const tie = family.relations.tie(owner.username, other.username)

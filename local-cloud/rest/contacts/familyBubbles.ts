@@ -7,7 +7,7 @@ import { Reply, type Routes, type SignedInRequest } from '../Routes'
 import { answered } from './answered'
 import { roleIn } from './roleIn'
 
-/** Requests to be related and to join the family. */
+/** Requests to become contacts and connect both families. */
 export const familyBubbles: Routes = {
   'GET /api/user/getpendingfbrequest': ({ user, cloud }) =>
     cloud.family.relations.asked('bubble', 'to', [user.username]).map((request) => ({
@@ -20,8 +20,8 @@ export const familyBubbles: Routes = {
       .asked('bubble', 'from', [user.username])
       .map((request) => bubble(cloud, request)),
 
-  'POST /api/user/fbrequest': (call) => {
-    const { user, body, cloud } = call
+  'POST /api/user/fbrequest': (request) => {
+    const { user, body, cloud } = request
     const receiver = accountOf(cloud.family, body.text('requestee'))
     if (receiver.kind === 'child') throw refuse('Only adults can join a family')
     const [from, to] = [user.username, receiver.username]
@@ -31,26 +31,26 @@ export const familyBubbles: Routes = {
     return new Reply('Your request is on its way')
   },
 
-  'POST /api/user/approvefbrequest': (call) => {
-    const { from, to } = befriended(call)
-    call.cloud.family.relations.joinFamilies(from.username, to.username)
+  'POST /api/user/approvefbrequest': (request) => {
+    const { from, to } = befriended(request)
+    request.cloud.family.relations.joinFamilies(from.username, to.username)
     return new Reply(`Your family and that of ${nameOf(from)} belong together now`)
   },
 
-  'POST /api/user/approvefbnofam': (call) =>
-    new Reply(`${nameOf(befriended(call).from)} is a contact now`),
+  'POST /api/user/approvefbnofam': (request) =>
+    new Reply(`${nameOf(befriended(request).from)} is a contact now`),
 
-  'POST /api/user/rejectfbrequest': (call) => {
-    answered(call, 'bubble', 'requestor', 'requestee')
+  'POST /api/user/rejectfbrequest': (request) => {
+    answered(request, 'bubble', 'requestor', 'requestee')
     return new Reply('The request has been rejected')
   },
 }
 
-function befriended(call: SignedInRequest) {
-  const { from, to, request } = answered(call, 'bubble', 'requestor', 'requestee')
-  const role = roleIn(call.body, 'userrole_id')
-  const { relations } = call.cloud.family
-  relations.relate(from.username, to.username, request.roleId, ['', ''], role)
+function befriended(request: SignedInRequest) {
+  const { from, to, asked } = answered(request, 'bubble', 'requestor', 'requestee')
+  const role = roleIn(request.body, 'userrole_id')
+  const { relations } = request.cloud.family
+  relations.relate(from.username, to.username, asked.roleId, ['', ''], role)
   return { from, to }
 }
 

@@ -32,7 +32,7 @@ export const nuclearFamily: Routes = {
       .asked('family', 'from', [user.username])
       .map((request) => requestRecord(cloud, request)),
 
-  /** The data is a bare true. */
+  /** The response's data is just `true`. */
   'POST /api/user/addfam': ({ user, body, cloud }) => {
     const invited = body.texts('requestee').map((token) => accountOf(cloud.family, token))
     if (invited.length === 0) throw refuse('Nobody is invited')
@@ -47,15 +47,15 @@ export const nuclearFamily: Routes = {
     return new Reply('The invitation is on its way', true)
   },
 
-  'POST /api/user/approveaddfam': (call) => {
-    const { from, to } = answered(call, 'family', 'requestor', 'requestee')
-    const FamilyToken = call.cloud.family.familyOf(from)
+  'POST /api/user/approveaddfam': (request) => {
+    const { from, to } = answered(request, 'family', 'requestor', 'requestee')
+    const FamilyToken = request.cloud.family.familyOf(from)
     if (to.kind === 'adult') to.familyToken = FamilyToken
     return new Reply('Welcome to the family', { FamilyToken, IsSuccess: true })
   },
 
-  'POST /api/user/rejectaddfam': (call) => {
-    answered(call, 'family', 'requestor', 'requestee')
+  'POST /api/user/rejectaddfam': (request) => {
+    answered(request, 'family', 'requestor', 'requestee')
     return new Reply('The invitation has been rejected')
   },
 

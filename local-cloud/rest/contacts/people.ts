@@ -3,11 +3,11 @@ import type { LocalCloud } from '../../LocalCloud'
 import { nameOf, phoneOf, spokenFor } from '../accounts'
 import type { Routes } from '../Routes'
 
-/** Whom the user could add. */
+/** People that the user could add. */
 export const people: Routes = {
-  'GET /api/user/search': (call) => {
-    const { query, cloud } = call
-    const searcher = spokenFor(call, query.text('token'))
+  'GET /api/user/search': (request) => {
+    const { query, cloud } = request
+    const searcher = spokenFor(request, query.text('token'))
     const key = query.text('key').trim().toLowerCase()
     const found = cloud.family.accounts.filter((account) =>
       [account.username, nameOf(account), phoneOf(account)].some((text) =>
@@ -20,16 +20,16 @@ export const people: Routes = {
     }))
   },
 
-  'GET /api/user/searchphone': (call) => {
-    const { query, cloud } = call
-    const searcher = spokenFor(call, query.text('token'))
+  'GET /api/user/searchphone': (request) => {
+    const { query, cloud } = request
+    const searcher = spokenFor(request, query.text('token'))
     const numbers = new Set(query.text('key').split(','))
     return cloud.family.adults
       .filter(({ phoneNumber }) => numbers.has(phoneNumber))
       .map((account) => match(cloud, searcher, account))
   },
 
-  /** Friends of friends whom the user doesn't know yet. */
+  /** Friends of friends who aren't contacts yet. */
   'GET /api/user/contactrecom': ({ user, cloud }) => {
     const { relations } = cloud.family
     const friends = relations.tiesOf(user.username).map((tie) => tie.contact)

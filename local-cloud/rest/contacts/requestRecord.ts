@@ -2,7 +2,7 @@ import type { Request } from '../../family/people/Relations'
 import type { LocalCloud } from '../../LocalCloud'
 import { person } from '../accounts'
 
-/** A request as the lists of open ones carry it. */
+/** An open request in the server's format. */
 export const requestRecord = (cloud: LocalCloud, { from, to }: Request) => ({
   Requestee: person(cloud.family.named(to)),
   Requestor: person(cloud.family.named(from)),

@@ -7,10 +7,10 @@ import { seenPosts } from './seenPosts'
 import { tellReaders } from './tellReaders'
 
 export const comments: Routes = {
-  'POST /api/article/comment': async (call) => {
-    const { user, body, files, cloud } = call
-    checkUser(call, body, 'commentertoken')
-    const post = seenPosts(call).find(({ id }) => id === body.number('articleid'))
+  'POST /api/article/comment': async (request) => {
+    const { user, body, files, cloud } = request
+    checkUser(request, body, 'commentertoken')
+    const post = seenPosts(request).find(({ id }) => id === body.number('articleid'))
     if (!post) throw refuse('This moment is gone')
     const voice = files.commentfiles
     const text = voice
@@ -25,16 +25,16 @@ export const comments: Routes = {
     return new Reply('Your comment is there')
   },
 
-  'PUT /api/article/comment': (call) => {
-    const { user, body, cloud } = call
-    checkUser(call, body, 'commentertoken')
+  'PUT /api/article/comment': (request) => {
+    const { user, body, cloud } = request
+    checkUser(request, body, 'commentertoken')
     const { comment } = cloud.family.moments.findComment(body.number('commentid')) ?? {}
     if (comment?.author !== user.username) throw refuse('This comment is not yours')
     comment.text = body.text('commenttext')
     return new Reply('The comment has been changed')
   },
 
-  /** By whoever wrote it, or below an own post. */
+  /** For the comment's author and the post's author. */
   'DELETE /api/article/comment': ({ user, body, cloud }) => {
     const found = cloud.family.moments.findComment(body.number('commentid'))
     if (!found || found.post.id !== body.number('articleid')) throw refuse('This comment is gone')

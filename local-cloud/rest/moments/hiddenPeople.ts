@@ -1,7 +1,7 @@
 import { accountOf, nameOf } from '../accounts'
 import { Reply, type Routes } from '../Routes'
 
-/** Whose moments somebody doesn't want to see. */
+/** People whose moments a user has hidden. */
 export const hiddenPeople: Routes = {
   'GET /api/article/reportuser': ({ user, cloud: { family } }) =>
     family.relations.hidden
@@ -18,9 +18,9 @@ export const hiddenPeople: Routes = {
         }
       }),
 
-  /** Hides somebody's posts from the children alone, or from the user as well. */
-  'POST /api/article/reportuser': (call) => {
-    const { user, body, cloud } = call
+  /** Hides a person's posts from the user's children only, or from the user as well. */
+  'POST /api/article/reportuser': (request) => {
+    const { user, body, cloud } = request
     const whom = accountOf(cloud.family, body.text('reportuser')).username
     const isForKidsOnly = body.flag('kidonly', false)
     body.flag('adultandkid', false)

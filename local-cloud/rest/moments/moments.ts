@@ -10,37 +10,37 @@ import { isParentOf, seenPosts } from './seenPosts'
 import { tellReaders } from './tellReaders'
 
 export const moments: Routes = {
-  'GET /api/article/feed': (call) => {
-    checkUser(call, call.query)
-    return page(call, seenPosts(call))
+  'GET /api/article/feed': (request) => {
+    checkUser(request, request.query)
+    return page(request, seenPosts(request))
   },
 
-  /** Whether there is anything newer. */
-  'GET /api/article/checkfeed': (call) => {
-    checkUser(call, call.query)
-    const latest = call.query.number('latestid')
-    return seenPosts(call).some(({ id }) => id > latest)
+  /** The response's data says whether there are newer posts. */
+  'GET /api/article/checkfeed': (request) => {
+    checkUser(request, request.query)
+    const latest = request.query.number('latestid')
+    return seenPosts(request).some(({ id }) => id > latest)
   },
 
-  'GET /api/article/': (call) => {
-    checkUser(call, call.query, 'accessedby')
-    const { username } = accountOf(call.cloud.family, call.query.text('usertoken'))
+  'GET /api/article/': (request) => {
+    checkUser(request, request.query, 'accessedby')
+    const { username } = accountOf(request.cloud.family, request.query.text('usertoken'))
     return page(
-      call,
-      seenPosts(call).filter(({ author }) => author === username),
+      request,
+      seenPosts(request).filter(({ author }) => author === username),
     )
   },
 
-  'GET /api/article/detail': (call) => {
-    checkUser(call, call.query)
-    const post = seenPosts(call).find(({ id }) => id === call.query.number('articleid'))
+  'GET /api/article/detail': (request) => {
+    checkUser(request, request.query)
+    const post = seenPosts(request).find(({ id }) => id === request.query.number('articleid'))
     if (!post) throw refuse('This moment is gone')
-    return [postRecord(call, post)]
+    return [postRecord(request, post)]
   },
 
-  'POST /api/article/': async (call) => {
-    const { user, body, files, uploads, cloud } = call
-    checkUser(call, body)
+  'POST /api/article/': async (request) => {
+    const { user, body, files, uploads, cloud } = request
+    checkUser(request, body)
     const { videofiles: video, videothumbnails: thumbnail, collageimage: collage } = files
     const keep = (file: File) => keepMedia(cloud, 'moments', file)
     const pictures = uploads.filter(([name]) => name === 'imagefiles')
@@ -63,22 +63,22 @@ export const moments: Routes = {
     return new Reply('Your moment is shared')
   },
 
-  'PUT /api/article/': (call) => {
-    const post = ownPost(call, call.body.number('id'))
-    if (call.body.has('content')) post.content = call.body.text('content')
-    if (call.body.has('viewerrole')) post.widestRole = widestRole(call.body)
+  'PUT /api/article/': (request) => {
+    const post = ownPost(request, request.body.number('id'))
+    if (request.body.has('content')) post.content = request.body.text('content')
+    if (request.body.has('viewerrole')) post.widestRole = widestRole(request.body)
     return new Reply('The moment has been changed')
   },
 
-  'DELETE /api/article/': (call) => {
-    const post = ownPost(call, call.body.number('id'))
-    const { moments: feed } = call.cloud.family
+  'DELETE /api/article/': (request) => {
+    const post = ownPost(request, request.body.number('id'))
+    const { moments: feed } = request.cloud.family
     feed.posts = feed.posts.filter((one) => one !== post)
     return new Reply('The moment has been deleted')
   },
 }
 
-/** By the user, or by a child of the user. */
+/** A post by the user or one of their children. Others are refused. */
 function ownPost({ user, cloud: { family } }: SignedInRequest, id: number): Post {
   const post = family.moments.post(id)
   if (!post) throw refuse('This moment is gone')
@@ -87,10 +87,10 @@ function ownPost({ user, cloud: { family } }: SignedInRequest, id: number): Post
   return post
 }
 
-function page(call: SignedInRequest, posts: Post[]) {
-  const size = call.query.number('pagesize', 10)
-  const start = (call.query.number('pagenum', 1) - 1) * size
-  return posts.slice(start, start + size).map((post) => postRecord(call, post))
+function page(request: SignedInRequest, posts: Post[]) {
+  const size = request.query.number('pagesize', 10)
+  const start = (request.query.number('pagenum', 1) - 1) * size
+  return posts.slice(start, start + size).map((post) => postRecord(request, post))
 }
 
 const widestRole = (body: Fields) => Math.max(...body.text('viewerrole').split(',').map(Number))

@@ -23,7 +23,7 @@ export function postRecord({ user, cloud }: SignedInRequest, post: Post) {
     ...by,
     topcomments: post.comments.map((comment) => ({
       ...commentRecord(cloud, user, comment),
-      // Without any, the app has no place for them.
+      // Left out if empty, since the app draws an empty list as a box.
       ...(comment.replies.length > 0 && {
         replies: comment.replies.map((reply) => commentRecord(cloud, user, reply)),
       }),
@@ -53,14 +53,14 @@ const commentRecord = (cloud: LocalCloud, user: Account, comment: Comment) => ({
   audiowaves: comment.audiowaves,
 })
 
-/** All kinds of words travel as one text. */
+/** Texts, emoji and voice clips are all sent as text. */
 function written(cloud: LocalCloud, words: Words): string {
   if (typeof words === 'string') return words
   if ('voice' in words) return mediaAddress(cloud, words.voice)
   return `emojiii:${words.emoji.map((path) => mediaAddress(cloud, path)).join()}`
 }
 
-/** Who wrote it and when, as posts and comments both say it. */
+/** Author and time, in the format that posts and comments share. */
 function writer(cloud: LocalCloud, user: Account, { author, at }: Post | Comment) {
   const account = cloud.family.named(author)
   return {

@@ -7,7 +7,9 @@ type Reader = Pick<SignedInRequest, 'user' | 'cloud'>
 export const seenPosts = (reader: Reader) =>
   reader.cloud.family.moments.posts.filter((post) => isSeenBy(reader, post))
 
-/** Own posts, those of the own children, and what contacts share with somebody like the user. */
+/**
+ * Users see their own posts, their children's, and those that contacts share with people in their role.
+ */
 export function isSeenBy(
   { user, cloud: { family } }: Reader,
   { author, widestRole: widest }: Post,

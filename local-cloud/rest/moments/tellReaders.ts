@@ -4,7 +4,7 @@ import type { LocalCloud } from '../../LocalCloud'
 import { notify } from '../app/notifications'
 import { isSeenBy } from './seenPosts'
 
-/** Tells all others who see a post of what somebody has done there. */
+/** Notifies everybody else who can see the post. */
 export function tellReaders(cloud: LocalCloud, by: Account, post: Post, message: string): void {
   for (const reader of cloud.family.accounts) {
     if (reader === by || !isSeenBy({ user: reader, cloud }, post)) continue

@@ -4,7 +4,7 @@ import type { Watch } from '../../family/people/Watch'
 
 export const subscriptionId = ({ id }: Subscription) => `sub_${String(id).padStart(12, '0')}`
 
-/** What the list and a single subscription have in common. */
+/** A subscription in the server's format, for both the list and the details. */
 export function subscriptionRecord(subscription: Subscription, family: Family) {
   const { id, imei, status, start, end, endsWithPeriod, offer } = subscription
   const owner = family.named(subscription.owner)
@@ -42,7 +42,7 @@ export function subscriptionRecord(subscription: Subscription, family: Family) {
   }
 }
 
-/** The child in the form that only subscriptions have. */
+/** The child, in a format that only subscriptions use. */
 export function childOf({ child }: Subscription, family: Family) {
   const found = family.children.find(({ username }) => username === child)
   if (!found) return null
@@ -74,7 +74,7 @@ const deviceOf = ({ id, imei, devicemodel, tilwake, battery, distcountry }: Watc
   distcountry,
 })
 
-/** The card that has paid, and what for. */
+/** The invoice and the card that has paid it. */
 export function paymentOf(subscription: Subscription, { fullname = '' } = {}) {
   const { start, offer, id } = subscription
   const price = `${offer.pricing}.00`

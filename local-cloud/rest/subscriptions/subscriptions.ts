@@ -4,7 +4,7 @@ import { refuse } from '../Refusal'
 import type { Routes, SignedInRequest } from '../Routes'
 import { childOf, paymentOf, subscriptionId, subscriptionRecord } from './subscriptionRecord'
 
-/** Whoever lives here proves who they are before they buy a plan. */
+/** Users whose phone number starts like this confirm their identity before they buy a plan. */
 const KNOWN_BY_THE_STATE = '+65'
 
 function ownSubscription({ user, query, cloud }: SignedInRequest): Subscription {
@@ -27,17 +27,17 @@ export const subscriptions: Routes = {
       .of(user.username)
       .map((one) => ({ ...subscriptionRecord(one, family), child: childOf(one, family) })),
 
-  'GET /subscription/detail': (call) => {
-    const { user, cloud } = call
-    const found = ownSubscription(call)
+  'GET /subscription/detail': (request) => {
+    const { user, cloud } = request
+    const found = ownSubscription(request)
     const payment = paymentOf(found, user.kind === 'adult' ? user : undefined)
     return { ...subscriptionRecord(found, cloud.family), ...payment }
   },
 
-  'POST /subscription/payment': (call) => {
-    const { user, body, cloud, address } = call
+  'POST /subscription/payment': (request) => {
+    const { user, body, cloud, address } = request
     const { subscriptions: all } = cloud.family
-    const child = ownChild(call, body.text('child_token'))
+    const child = ownChild(request, body.text('child_token'))
     const imei = body.text('imei')
     const offer = all.offers.find((one) => one.price_id === body.text('price_id'))
     if (offer?.status !== 'active') throw refuse('Unknown plan')
@@ -50,12 +50,12 @@ export const subscriptions: Routes = {
     return { url: `${address}/shop/checkout?order=${order}` }
   },
 
-  'PUT /subscription/update': (call) => {
-    const found = ownSubscription(call)
-    found.endsWithPeriod = call.body.flag('cancel_at_period_end')
+  'PUT /subscription/update': (request) => {
+    const found = ownSubscription(request)
+    found.endsWithPeriod = request.body.flag('cancel_at_period_end')
   },
 
-  /** The identity service has told the user's browser a code, and us what it stands for. */
+  /** The identity service has given the user's browser a code, which proves the user's identity. */
   'POST /subscription/myinfo': ({ user, body, cloud }) => {
     if (user.kind !== 'adult') throw refuse('Only parents can do this')
     if (!cloud.identity.redeem(body.text('auth_code'))) throw refuse('Unknown code')

@@ -7,14 +7,14 @@ import { seenWatch } from '../reach'
 import { refuse } from '../Refusal'
 import type { Routes } from '../Routes'
 
-/** Since when the children have worn their watches. */
+/** Number of past days with step counts. */
 const daysWorn = 28
 
 export const activity: Routes = {
-  /** From the one day on, up to the other. */
-  'GET /api/device/heartrate': (call) => {
-    const { query, cloud } = call
-    const { imei, maxheartrate, heartratealert } = seenWatch(call, query.text('imei'))
+  /** Readings from the first day until just before the last one. */
+  'GET /api/device/heartrate': (request) => {
+    const { query, cloud } = request
+    const { imei, maxheartrate, heartratealert } = seenWatch(request, query.text('imei'))
     const [from, to] = [day(query, 'from'), day(query, 'to')]
     return cloud.family.heartRates
       .filter((rate) => rate.imei === imei)
@@ -28,10 +28,12 @@ export const activity: Routes = {
       .filter(({ createdat }) => createdat >= from && createdat < to)
   },
 
-  /** The goal alone, or with it the days from the one to the other, both included. */
-  'GET /api/device/steps': (call) => {
-    const { query, cloud } = call
-    const watch = seenWatch(call, query.text('imei'))
+  /**
+   * The step goal and, if the request names two days, the steps of each day from the first to the last.
+   */
+  'GET /api/device/steps': (request) => {
+    const { query, cloud } = request
+    const watch = seenWatch(request, query.text('imei'))
     const steps = stepsByDay(cloud, watch)
     const total = [...steps.values()].reduce((sum, one) => sum + one, 0)
     return {
@@ -48,7 +50,7 @@ export const activity: Routes = {
   },
 }
 
-/** The last days come from where the watch has been; before that, the child walked as usual. */
+/** Recent days come from the location history. Earlier ones are made up. */
 function stepsByDay({ family }: LocalCloud, { imei, steps }: Watch): Map<string, number> {
   const days = new Map<string, number>()
   const sightings = family.sightings.get(imei)

@@ -5,7 +5,7 @@ import { ownWatch, seenWatch } from '../reach'
 import { refuse } from '../Refusal'
 import { open, Reply, type Routes } from '../Routes'
 
-/** Switches of a watch: the key that sets one, and the watch's own name for it. */
+/** Switches of a watch: the request's key, and the watch's own key for it. */
 const switches = {
   forbidshutdown: 'forbidshutdown',
   datacallonly: 'datacallonly',
@@ -27,9 +27,9 @@ export const unitOf = (watch: Watch) =>
 export const devices: Routes = {
   'GET /api/device/unitsetting': () => units,
 
-  'GET /api/device/info': (call) => {
-    const { cloud, query, user } = call
-    const watch = seenWatch(call, query.text('imei'))
+  'GET /api/device/info': (request) => {
+    const { cloud, query, user } = request
+    const watch = seenWatch(request, query.text('imei'))
     const { devices: _all, ...owner } = childRecord(
       cloud.family.childWith(watch.imei)!,
       user,
@@ -52,11 +52,14 @@ export const devices: Routes = {
     }
   },
 
-  /** Everything that a phone tells about itself and that a parent tells a watch. */
+  /**
+   * Phones report their language, location and battery here. Parents send settings and commands for
+   * watches.
+   */
   'PUT /api/device/': open(({ user, body, cloud }) => {
     const imei = body.text('imei')
     if (body.has('selectedtranslation')) {
-      // The first language is chosen before anybody has signed in.
+      // The language can be chosen before signing in.
       if (user) user.selectedtranslation = body.text('selectedtranslation')
       return
     }
@@ -66,7 +69,7 @@ export const devices: Routes = {
       const children = cloud.family.childrenOf(user)
       if (!children.some(({ phone }) => phone?.imei === imei)) throw refuse('Unknown phone')
       const battery = body.number('battery', 0)
-      // A phone that may not know where it is still tells how much longer it lasts.
+      // Without permission for its location, a phone reports only its battery.
       if (body.has('latitude'))
         cloud.watches.report(imei, {
           latitude: body.number('latitude'),
@@ -78,7 +81,7 @@ export const devices: Routes = {
       return
     }
 
-    // Whoever sees where a child is may ask anew; the settings are the parents' business.
+    // Everybody who sees the child's location may ask for a new one. Only parents may change settings.
     const isQuestion = body.has('refreshlocation') || body.has('livelocation')
     const watch = (isQuestion ? seenWatch : ownWatch)({ user, cloud }, imei)
     for (const [key, field] of Object.entries(switches)) {

@@ -9,7 +9,7 @@ const software = [
 ]
 
 export const linking: Routes = {
-  /** Of anybody: a chat asks for the watch of a friend. */
+  /** Works for every account, since a chat asks for the devices of a friend. */
   'GET /api/device/listdevice': ({ query, cloud }) => {
     const token = query.text('usertoken')
     const owner = cloud.family.accounts.find((account) => account.token === token)
@@ -51,22 +51,22 @@ export const linking: Routes = {
     }))
   },
 
-  /** The watch shows a code to whoever holds it. */
+  /** Makes the watch show a code, so that only somebody who has the watch can link it. */
   'POST /api/device/bindotp': ({ body, cloud }) => {
     const imei = body.text('imei')
     if (!body.has('timestamp')) throw refuse('"timestamp" is missing')
     if (cloud.family.watch(imei)) throw refuse('This watch belongs to a child already')
     const watch = cloud.family.unlinked.find((one) => one.imei === imei)
     if (!watch) throw refuse('Unknown watch')
-    // So that somebody who tries the app by hand knows it, too.
+    // Predictable, for people who try the app by hand.
     watch.code = imei.slice(-body.number('otplength'))
     return new Reply('The watch shows the code now')
   },
 
-  'POST /api/device/bind': (call) => {
-    const { body, cloud } = call
+  'POST /api/device/bind': (request) => {
+    const { body, cloud } = request
     const { unlinked } = cloud.family
-    const child = ownChild(call, body.text('ownertoken'))
+    const child = ownChild(request, body.text('ownertoken'))
     const index = unlinked.findIndex(({ imei }) => imei === body.text('imei'))
     const watch = unlinked[index]
     if (!watch) throw refuse('Unknown watch')
@@ -85,14 +85,14 @@ export const linking: Routes = {
     })
   },
 
-  'POST /api/device/unbind': (call) => {
-    const { body, cloud } = call
-    const watch = ownWatch(call, body.text('imei'))
+  'POST /api/device/unbind': (request) => {
+    const { body, cloud } = request
+    const watch = ownWatch(request, body.text('imei'))
     cloud.family.unlink(cloud.family.childWith(watch.imei)!, watch)
     return new Reply('The watch is no longer linked')
   },
 
-  /** For watches that don't run the new system yet. */
+  /** Asks for the upgrade of a watch that doesn't run the new system yet. */
   'POST /api/etc/migration': ({ body, cloud }) => {
     const imei = body.text('imei')
     if (!/^\d{15}$/.test(imei)) throw refuse('An IMEI has 15 digits')

@@ -10,11 +10,11 @@ import { refuse } from '../Refusal'
 import { Reply, type Routes } from '../Routes'
 
 export const locationHistory: Routes = {
-  /** The days with a history, oldest first. */
-  'GET /api/device/datelochistory': (call) => {
-    const { query, cloud } = call
+  /** The days that have a location history, oldest first. */
+  'GET /api/device/datelochistory': (request) => {
+    const { query, cloud } = request
     const counts = new Map<string, number>()
-    for (const { day } of wayOf(cloud, seenChild(call, query.text('usertoken')), query))
+    for (const { day } of wayOf(cloud, seenChild(request, query.text('usertoken')), query))
       counts.set(day, (counts.get(day) ?? 0) + 1)
     return [...counts].map(([day, count]) => ({
       list_date: `${day}T00:00:00Z`,
@@ -22,14 +22,14 @@ export const locationHistory: Routes = {
     }))
   },
 
-  'GET /api/device/acclochistory': (call) => {
-    const { query, cloud } = call
-    const child = seenChild(call, query.text('usertoken'))
+  'GET /api/device/acclochistory': (request) => {
+    const { query, cloud } = request
+    const child = seenChild(request, query.text('usertoken'))
     const selected = query.text('selecteddate')
     const { imei, devicetype } = deviceOf(child)
     const places = cloud.family.smartPlaces.filter(
       ({ owner, isviewable, watches }) =>
-        watches.includes(imei) && (isviewable || owner === call.user.username),
+        watches.includes(imei) && (isviewable || owner === request.user.username),
     )
     const zones = cloud.family.settings.safezone.filter((zone) => zone.imei === imei)
     const way = wayOf(cloud, child, query).filter(({ day }) => day === selected)
@@ -50,7 +50,10 @@ export const locationHistory: Routes = {
     })
   },
 
-  /** The place is all that is known: neither the device nor where it was taken to be. */
+  /**
+   * The request has only the correct position, not the device or the wrong position, so nothing can be
+   * changed here.
+   */
   'POST /api/device/manualgeoloc': ({ body }) => {
     if (!body.number('newlatitude') && !body.number('newlongitude'))
       throw refuse('Please choose a place')
@@ -58,7 +61,10 @@ export const locationHistory: Routes = {
   },
 }
 
-/** Where the child's watch has been, or without one its phone, by days of the asker's time zone. */
+/**
+ * The location history of the child's watch or, without a watch, of its phone. Days are in the user's
+ * time zone.
+ */
 function wayOf({ family }: LocalCloud, child: Child, query: Fields) {
   const hours = /^(-?\d\d):00$/.exec(query.text('timezone'))?.[1]
   if (!hours) throw refuse('"timezone" is no offset')
@@ -73,7 +79,9 @@ const deviceOf = ({ watches: [watch], phone }: Child) =>
     ? { imei: watch.imei, devicetype: 'WATCH' }
     : { imei: phone?.imei ?? '', devicetype: 'PHONE' }
 
-/** Watches are seen on the street in front of a house. */
+/**
+ * Up to this distance a watch counts as being at a place, since it is located on the street in front.
+ */
 const metresToDoor = 120
 
 function isAt({ latitude, longitude }: SmartPlace, now: Position): boolean {
@@ -100,7 +108,10 @@ function tagOf({ family }: LocalCloud, place: SmartPlace) {
 
 const noZone = { id: 0, imei: '', label: '', longitude: 0, latitude: 0 }
 
-/** The zone that the child has reached or left; of two at once, one has to wait for the next place. */
+/**
+ * The safe zone that the child has entered or left here. Each location reports only one, so a second
+ * one comes with the next location.
+ */
 function zoneEvent(zones: Setting[], inside: Set<Setting>, now: Position) {
   const zone = zones.find((one) => one.isactive && isWithin(one, now) !== inside.has(one))
   if (!zone) return { safezone: noZone, outofsafezone: false }

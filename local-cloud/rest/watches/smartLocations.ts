@@ -8,28 +8,28 @@ import { Reply, type Routes, type SignedInRequest } from '../Routes'
 export const smartLocations: Routes = {
   'GET /api/device/geocategory': () => placeCategories,
 
-  'GET /api/device/geotagging': (call) => {
-    const { username } = spokenFor(call, call.query.text('usertoken'))
-    return call.cloud.family.smartPlaces
+  'GET /api/device/geotagging': (request) => {
+    const { username } = spokenFor(request, request.query.text('usertoken'))
+    return request.cloud.family.smartPlaces
       .filter(({ owner }) => owner === username)
-      .map((place) => placeRecord(call, place))
+      .map((place) => placeRecord(request, place))
   },
 
-  'POST /api/device/geotagging': (call) => {
-    const { family } = call.cloud
+  'POST /api/device/geotagging': (request) => {
+    const { family } = request.cloud
     const id = Math.max(0, ...family.smartPlaces.map((place) => place.id)) + 1
-    family.smartPlaces.push({ id, ...placeIn(call) })
+    family.smartPlaces.push({ id, ...placeIn(request) })
     return new Reply('The place has been saved')
   },
 
-  'PUT /api/device/geotagging': (call) => {
-    Object.assign(ownPlace(call, call.body.number('id')), placeIn(call))
+  'PUT /api/device/geotagging': (request) => {
+    Object.assign(ownPlace(request, request.body.number('id')), placeIn(request))
     return new Reply('The place has been saved')
   },
 
-  'DELETE /api/device/geotagging': (call) => {
-    const place = ownPlace(call, call.query.number('tagid'))
-    const { family } = call.cloud
+  'DELETE /api/device/geotagging': (request) => {
+    const place = ownPlace(request, request.query.number('tagid'))
+    const { family } = request.cloud
     family.smartPlaces = family.smartPlaces.filter((one) => one !== place)
     return new Reply('The place has been deleted')
   },
@@ -37,13 +37,13 @@ export const smartLocations: Routes = {
   'GET /api/device/turnsmartloc': ({ user, cloud }) =>
     !cloud.family.withoutSmartPlaces.has(user.username),
 
-  /** Flips the switch, whichever way it stands. */
+  /** Turns smart locations off if they are on, and on if they are off. */
   'POST /api/device/turnsmartloc': ({ user, cloud }) => {
     const { withoutSmartPlaces } = cloud.family
     if (!withoutSmartPlaces.delete(user.username)) withoutSmartPlaces.add(user.username)
   },
 
-  /** The known places of the town near which a watch was on that day. */
+  /** The town's places that the children's watches were near on that day. */
   'GET /api/device/kidsfrequentloc': ({ user, query, cloud: { family } }) => {
     const day = query.text('selecteddate')
     const hours = Number.parseInt(query.text('timezone'), 10)
@@ -57,7 +57,7 @@ export const smartLocations: Routes = {
         return Object.values(places).flatMap((place) => {
           const near = way.filter((one) => distance(toPoint(one), toPoint(place)) < 120)
           const last = near.at(-1)
-          // Whoever was away for half an hour comes anew.
+          // After half an hour without a location near the place, it is a new visit.
           const visits = near.filter(
             ({ time }, index) => time - (near[index - 1]?.time ?? 0) > 1800,
           )
@@ -83,12 +83,12 @@ function ownPlace({ user, cloud }: SignedInRequest, id: number): SmartPlace {
   return place
 }
 
-function placeIn(call: SignedInRequest): Omit<SmartPlace, 'id'> {
-  const { body } = call
+function placeIn(request: SignedInRequest): Omit<SmartPlace, 'id'> {
+  const { body } = request
   const categoryid = body.number('categoryid')
   if (!placeCategories.some(({ ID }) => ID === categoryid)) throw refuse('Unknown category')
   return {
-    owner: spokenFor(call, body.text('usertoken')).username,
+    owner: spokenFor(request, body.text('usertoken')).username,
     at: new Date(),
     categoryid,
     locationlabel: body.text('locationlabel'),

@@ -39,7 +39,7 @@ const slot = {
   isactive: flag,
 }
 
-/** What an entry of each list needs besides its watch and label. */
+/** The fields of each list's entries, besides the IMEI and the label. */
 const forms: Record<SettingList, Record<string, Read>> = {
   alarm: { hour: whole(0, 23), minute: whole(0, 59), days, isactive: flag },
   classmode: slot,
@@ -54,7 +54,7 @@ const forms: Record<SettingList, Record<string, Read>> = {
   whitelist: { phonenumber: text },
 }
 
-/** Under this key the watch's document says when the list has changed. */
+/** The field of the watch's document with the time of the list's last change. */
 const stamps: Record<SettingList, string> = {
   alarm: 'alarmunix',
   classmode: 'classmodeunix',
@@ -63,9 +63,9 @@ const stamps: Record<SettingList, string> = {
   whitelist: 'whitelistunix',
 }
 
-export const watchSettings: Routes = Object.assign({}, ...settingLists.map(callsOf))
+export const watchSettings: Routes = Object.assign({}, ...settingLists.map(routesOf))
 
-function callsOf(list: SettingList): Routes {
+function routesOf(list: SettingList): Routes {
   const path = `/api/device/${list}`
   const form = Object.entries(forms[list])
   const changed = (cloud: LocalCloud, imei: string, message: string) => {
@@ -74,38 +74,40 @@ function callsOf(list: SettingList): Routes {
   }
 
   return {
-    [`GET ${path}`]: (call) => {
-      const { imei } = ownWatch(call, call.query.text('imei'))
-      return call.cloud.family.settings[list].filter((entry) => entry.imei === imei)
+    [`GET ${path}`]: (request) => {
+      const { imei } = ownWatch(request, request.query.text('imei'))
+      return request.cloud.family.settings[list].filter((entry) => entry.imei === imei)
     },
 
-    [`POST ${path}`]: async (call) => {
-      const { body, cloud } = call
-      const { imei } = ownWatch(call, body.text('imei'))
+    [`POST ${path}`]: async (request) => {
+      const { body, cloud } = request
+      const { imei } = ownWatch(request, body.text('imei'))
       const entries = cloud.family.settings[list]
       const id = Math.max(0, ...entries.map((entry) => entry.id)) + 1
       const values = form.map(([key, read]) => read(body, key))
       const label = freeLabel(body, entries, { imei, id })
-      entries.push(Object.assign({ id, imei, label }, ...values, await soundOf(call, list, true)))
+      entries.push(
+        Object.assign({ id, imei, label }, ...values, await soundOf(request, list, true)),
+      )
       return changed(cloud, imei, 'Saved')
     },
 
-    /** Whatever isn't named stays as it is. */
-    [`PUT ${path}`]: async (call) => {
-      const { body, cloud } = call
-      const { imei } = ownWatch(call, body.text('imei'))
+    /** Fields that are missing in the request stay as they are. */
+    [`PUT ${path}`]: async (request) => {
+      const { body, cloud } = request
+      const { imei } = ownWatch(request, body.text('imei'))
       const entries = cloud.family.settings[list]
       const entry = entries.find((one) => one.id === body.number('id') && one.imei === imei)
       if (!entry) throw refuse('This entry has been deleted')
       const label = freeLabel(body, entries, entry)
       const values = form.filter(([key]) => body.has(key)).map(([key, read]) => read(body, key))
-      Object.assign(entry, { label }, ...values, await soundOf(call, list))
+      Object.assign(entry, { label }, ...values, await soundOf(request, list))
       return changed(cloud, imei, 'Saved')
     },
 
-    [`DELETE ${path}`]: (call) => {
-      const { body, cloud } = call
-      const { imei } = ownWatch(call, body.text('imei'))
+    [`DELETE ${path}`]: (request) => {
+      const { body, cloud } = request
+      const { imei } = ownWatch(request, body.text('imei'))
       const label = body.text('label')
       const entries = cloud.family.settings[list]
       const rest = entries.filter((entry) => entry.imei !== imei || entry.label !== label)
@@ -116,7 +118,9 @@ function callsOf(list: SettingList): Routes {
   }
 }
 
-/** Entries are deleted by their labels, so a watch has each label once in a list. */
+/**
+ * Returns the label if no other entry of the watch's list has it. Entries are deleted by their labels.
+ */
 function freeLabel(body: Fields, entries: Setting[], own: Pick<Setting, 'id' | 'imei'>): string {
   const label = body.text('label')
   if (!label.trim()) throw refuse('Please enter a label')
@@ -125,7 +129,7 @@ function freeLabel(body: Fields, entries: Setting[], own: Pick<Setting, 'id' | '
   return label
 }
 
-/** An alarm has a ringtone or a recording, and a new one takes the place of the old. */
+/** An alarm has either a ringtone or a recording. A new one replaces the old one. */
 async function soundOf({ body, files, cloud }: SignedInRequest, list: SettingList, isNew = false) {
   if (list !== 'alarm') return {}
   const silent = { ringtone: '', voicealarm: '', displaytitle: '' }
