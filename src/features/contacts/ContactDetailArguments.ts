@@ -1,11 +1,11 @@
-/** Whose page is opened, an adult's or a child's; without it, the user's own. */
+/** The person whose profile opens, an adult or a child. Without it, the user's own profile opens. */
 export interface ContactDetailArguments {
   token: string
-  /** A parent manages the child's own profile. */
+  /** A parent edits the profile of this child. */
   isChildEdit?: boolean
-  /** The child in whose name a parent looks at its contact. */
+  /** Set if a parent looks at a contact of this child. */
   childToken?: string
-  /** Was a contact, and so can't be called like other people from groups or the feed. */
+  /** No longer a contact, so can't be called as other people met in groups or the feed can. */
   isRemoved?: boolean
 }
 

@@ -31,7 +31,7 @@ const namesIn = (sections: ReturnType<ContactListController['locShareContactList
 
 const names = () => find('ContactListController').approvedList.map(({ name }) => name)
 
-test("shows the phone's copy at once, and then what the server knows by now", async () => {
+test("shows the phone's copy at once, and then the server's current list", async () => {
   await loaded()
   endInstance('ContactListController')
   cloud.family.relations.part('anna.berg', 'carla.stern')
@@ -43,7 +43,7 @@ test("shows the phone's copy at once, and then what the server knows by now", as
   expect(find('ContactListController').isComplete).toBe(true)
 })
 
-test('is read again when the connection is back, and when a chat partner comes or goes', async () => {
+test('reloads when the connection is back, and when a chat partner is added or removed', async () => {
   const setLine = provideLine()
   const controller = await loaded()
   await controller.makeSure()
@@ -55,7 +55,7 @@ test('is read again when the connection is back, and when a chat partner comes o
   const partners = partnersPath('+15550001')
   cloud.family.relations.relate('anna.berg', 'gus.hale', 3)
   cloud.documents.merge(partners, { '+15550007': 4 })
-  // Until the server has responded, nobody can tell that Gus is no contact.
+  // Until the server has responded, Gus may be a contact.
   expect(controller.isComplete).toBe(false)
   await vi.waitFor(() => expect(names()).toContain('Gus Hale'))
   cloud.family.relations.part('anna.berg', 'gus.hale')
@@ -71,7 +71,7 @@ test('a failed reload leaves everything as it was', async () => {
   expect([controller.approvedList.length, controller.pendingRelativeList.length]).toEqual(before)
 })
 
-test('contacts that nobody knows are none to advise on, and come when the server answers', async () => {
+test("suggests no new contacts while the list can't be loaded, and loads it once the server responds", async () => {
   const addContactNotification = vi.fn<NotificationController['addContactNotification']>()
   const suggestions = { addContactNotification } as unknown as NotificationController
   onTestFinished(lend('NotificationController', suggestions))
@@ -106,11 +106,11 @@ test('groups the accepted contacts by role, searches them and leaves out acquain
   expect(controller.contactList).toHaveLength(3)
 })
 
-test('ticks end when the list is pulled down, and a search only with the next page', async () => {
+test('pull-to-refresh clears the selection, and opening the next page also clears the search', async () => {
   const controller = await loaded()
   controller.searchContacts('falk')
   controller.choose(['somebody'])
-  // Somebody else has changed something.
+  // Reloads as after a change by somebody else.
   await controller.initData()
   expect(controller.selectedTokens).toEqual(['somebody'])
   await controller.refreshList()
@@ -128,7 +128,7 @@ test('ticks end when the list is pulled down, and a search only with the next pa
   expect(controller.contactList.length).toBeGreaterThan(1)
 })
 
-test("reads each contact's document once, and changes the list once for all", async () => {
+test("reads each contact's document once, and updates the list once for all of them", async () => {
   const read = vi.spyOn(find('Documents'), 'read')
   const controller = await loaded()
   const draw = vi.fn<() => void>()

@@ -41,18 +41,18 @@ const roleLabels: Record<string, Parameters<typeof t>[0]> = {
   Acquaintances: 'label_acquaintances',
 }
 
-/** Everybody whom the user is related to, and the requests on their way there. */
+/** The user's contacts, and the open requests. */
 export class ContactListController extends StateController {
   @observableRef accessor relativesList: readonly Relatives[] = []
-  /** Those selected to see a child's location. */
+  /** Contacts selected to see a child's location. */
   @observableRef accessor selectedTokens: readonly string[] = []
   /** Whether the contacts are known at all, from the phone or from the server. */
   @observable accessor isKnown = false
   /** The last load failed, so the contacts on screen may be old. */
   @observable accessor isOutdated = false
   /**
-   * Whoever isn't on the list is no contact: the server has sent it since the app's start, and since the
-   * user's last new chat partner.
+   * People who aren't on the list are surely no contacts: the server has sent it since the app's start,
+   * and since the user's last new chat partner.
    */
   @observable accessor isComplete = false
   @observable accessor searchText = ''
@@ -62,7 +62,7 @@ export class ContactListController extends StateController {
     take: (data, isCurrent) => this.keep(data, isCurrent),
     fail: () => this.again.later(),
   })
-  /** The user numbers of those with whom the user chats, as the document database has them. */
+  /** The user numbers of the user's chat partners, from the document database. */
   private partners?: readonly string[]
   private readonly stops: (() => void)[] = []
   private readonly again = new TryAgain(() => this.load())
@@ -87,7 +87,7 @@ export class ContactListController extends StateController {
     this.stops.push(
       reaction(isOffline, (isGone) => {
         this.doubt()
-        // A load that has failed is repeated anyway.
+        // A failed load is retried anyway.
         if (!isGone && this.isKnown && !this.isOutdated) void this.load()
       }),
     )
@@ -105,13 +105,16 @@ export class ContactListController extends StateController {
       list.forget()
   }
 
-  /** The phone's copy shows first; a push message that tells of a change may have been missed. */
+  /**
+   * Shows the phone's copy first, and always asks the server too: a push message about a change may
+   * have been missed.
+   */
   override async initData(): Promise<void> {
     if (this.relativesList.length === 0) this.setBusy(true)
     await this.load()
   }
 
-  /** For pulling the list down, which also clears the selection. */
+  /** For pull-to-refresh. Also clears the selection. */
   refreshList(): Promise<void> {
     this.choose([])
     return this.initData()
@@ -121,7 +124,7 @@ export class ContactListController extends StateController {
     return this.refreshList()
   }
 
-  /** Requests that wait for the user's answer. */
+  /** Contact requests to the user and the user's children. */
   get pendingRelativeList(): readonly PendingRelativesModel[] {
     return this.pendingRelatives.items
   }
@@ -177,7 +180,7 @@ export class ContactListController extends StateController {
     this.searchText = text
   }
 
-  /** Clears search and selection, for a page that opens. */
+  /** Clears search and selection. Pages call this when they open. */
   beginAnew(): void {
     this.searchContacts('')
     this.choose([])
@@ -214,23 +217,26 @@ export class ContactListController extends StateController {
     this.pendingRelatives.show(this.pendingRelativeList.filter((one) => !isAnswered(one)))
   }
 
-  /** The person's current record; after a failed request only token and avatar. */
+  /** The person's current record; if the request fails, only token and avatar. */
   async loadContactDetail(avatar: string, token: string): Promise<Relatives> {
     const { data } = await find('ContactService').getRelatives(token)
     return { ...personOf(data), token, avatar: avatar || data?.avatar }
   }
 
-  /** Contacts may have been added or removed without this phone hearing of it. */
+  /** Call this when contacts may have been added or removed unnoticed. */
   doubt(): void {
     this.reader.doubt()
   }
 
-  /** Asks the server if there is a doubt. Resolves to whether the contacts are sure now. */
+  /**
+   * Asks the server if the contacts may have changed unnoticed. Resolves to whether they are up to
+   * date.
+   */
   makeSure(): Promise<boolean> {
     return this.reader.makeSure()
   }
 
-  /** Reads the contacts without the requests. */
+  /** Loads the contacts, but not the open requests. */
   readContacts(): Promise<boolean> {
     return this.reader.read()
   }
@@ -243,7 +249,7 @@ export class ContactListController extends StateController {
     return this.reader.isServerDown && !!this.partners?.includes(toUID(contact))
   }
 
-  /** Repeats itself after a failure, unless a newer load has begun. */
+  /** Retries after a failure, unless a newer load has begun. */
   private async load(): Promise<void> {
     const isLatest = this.loading.begin()
     let isDone = false
@@ -264,7 +270,7 @@ export class ContactListController extends StateController {
     this.finish(isLatest, isDone)
   }
 
-  /** The copy is one record: the user with all contacts. */
+  /** The copy is a single record: the user with all contacts. */
   private async showStored(isLatest: () => boolean): Promise<void> {
     const box = await find('HiveHelper').getBox(relativesBox)
     const stored = box.get(RELATIVES)
@@ -295,7 +301,9 @@ export class ContactListController extends StateController {
     this.isComplete = false
   }
 
-  /** Keeps the selection and the documents: the list may load again while the user selects. */
+  /**
+   * Keeps the selection and the contacts' documents, since the list may reload while the user selects.
+   */
   @action private know(relatives: readonly Relatives[] = [], { isComplete = false } = {}): void {
     const marked = this.relativesList.find(({ isSelected }) => isSelected)
     this.isKnown = true

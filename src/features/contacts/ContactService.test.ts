@@ -8,13 +8,13 @@ const service = new ContactService()
 const token = (username: string) => `adult-${username}`
 const anna = token('anna.berg')
 
-/** The phone goes to somebody else. */
+/** Sends the next requests as another user. */
 const signInAs = (username: string) =>
   Object.assign(find('LocalStorage'), { accessToken: token(username) })
 
 const names = async () => (await service.getRelatives()).data?.relatives?.map(({ name }) => name)
 
-test('every list comes back as records', async () => {
+test('every list is decoded into records', async () => {
   const { cloud } = await signedInApp()
   const { data } = await service.getRelatives()
   expect(data).toMatchObject({ name: 'Anna Berg', token: anna, isAdult: true, isAdmin: true })
@@ -89,7 +89,7 @@ test('every list comes back as records', async () => {
   ])
 })
 
-test('a request makes two people and a child contacts once it is accepted', async () => {
+test('an accepted request makes the two people contacts, and a child too', async () => {
   const { cloud } = await signedInApp()
   const request = SendRelativeRequestModel.create({
     mainrequestor: { usertoken: anna, iskid: false, userroleid: 3, alias: 'Do' },
@@ -127,7 +127,7 @@ test('a request makes two people and a child contacts once it is accepted', asyn
   expect(dora).toMatchObject({ status: 'APPROVED', role: 'Besties' })
 })
 
-test('requests are refused and withdrawn, a family is joined or not', async () => {
+test('requests can be declined and withdrawn, with or without joining the families', async () => {
   const { cloud } = await signedInApp()
   await service.rejectRelatives(token('emil.roth'), anna)
   await service.deletePendingRequest(undefined, token('hana.sato'))
@@ -157,7 +157,7 @@ test('requests are refused and withdrawn, a family is joined or not', async () =
   ])
 })
 
-test('an address book of five hundred numbers is looked up in addresses of bearable length', async () => {
+test('500 numbers are looked up in several requests, each with a URL of allowed length', async () => {
   const { cloud } = await signedInApp()
   const numbers = Array.from(
     { length: 500 },

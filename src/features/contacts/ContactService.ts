@@ -18,15 +18,15 @@ declare module '@/core/registry' {
 }
 
 /**
- * The user's relations: who they are, who could become one, and the requests on the way. Where a
- * token may be given, it is that of a child in whose name a parent acts.
+ * Requests about contacts: the list, the search for people, and contact requests. An optional `token`
+ * is that of a child for whom a parent acts.
  */
 export class ContactService extends BaseService {
   getRelatives(token?: string): Answer<RelativesModel> {
     return this.read('/api/user/rel', { token: this.orOwn(token) }, RelativesModel.fromJson)
   }
 
-  /** The requests that wait for the user's answer, those to the user's children among them. */
+  /** Contact requests to the user and the user's children. */
   getPendingRelatives(): Answer<PendingRelativesModel> {
     return this.read(
       '/api/user/pendingrel',
@@ -65,7 +65,7 @@ export class ContactService extends BaseService {
     )
   }
 
-  /** Tells which numbers have an account. A whole address book takes several requests. */
+  /** Finds the users with these numbers. A whole address book takes several requests. */
   async searchPhone(phones: string[], token?: string): Answer<SearchPhoneModel> {
     const found: SearchPhoneModel[] = []
     for (const key of inBatches(phones)) {
@@ -87,13 +87,13 @@ export class ContactService extends BaseService {
     return this.tell('/api/user/fbrequest', body)
   }
 
-  /** The user joins the requestor's family. */
+  /** The two become contacts, and their families are joined. */
   approveFBRequest(requestor: string, requestee: string, userroleId?: number): Answer {
     const body = { requestor, requestee, userrole_id: userroleId ?? null }
     return this.tell('/api/user/approvefbrequest', body)
   }
 
-  /** The two become related; their families stay apart. */
+  /** The two become contacts; their families stay separate. */
   approveFBNoFamilyRequest(requestor: string, requestee: string, userroleId?: number): Answer {
     const body = { requestor, requestee, userrole_id: userroleId ?? null }
     return this.tell('/api/user/approvefbnofam', body)
@@ -103,7 +103,7 @@ export class ContactService extends BaseService {
     return this.tell('/api/user/rejectfbrequest', { requestor, requestee })
   }
 
-  /** `token` is the one who asked, `relatives` the user or child who was asked. */
+  /** `token` is that of the sender, `relatives` that of the user or child who received the request. */
   approveRelatives(
     token: string,
     userroleid: number | undefined,

@@ -1,6 +1,6 @@
 import type { Relatives } from './records/Relatives'
 
-/** A relation of the user, or of the child in whose name a parent changes it. */
+/** A contact of the user or, with `childToken`, of a child whose parent edits it. */
 export interface EditContactArguments {
   contact: Relatives
   childToken?: string

@@ -7,13 +7,13 @@ const service = new RelationService()
 const token = (username: string) => `adult-${username}`
 const anna = token('anna.berg')
 
-/** The phone goes to somebody else. */
+/** Sends the next requests as another user. */
 const signInAs = (username: string) =>
   Object.assign(find('LocalStorage'), { accessToken: token(username) })
 
 const members = async () => (await service.getFamilyMember()).dataList.map(({ name }) => name)
 
-test('a family invites, welcomes and loses a member', async () => {
+test('people can be invited into the family, accept or decline, and be removed', async () => {
   await signedInApp()
   expect((await service.getFamilyMember()).dataList[0]).toEqual({
     token: anna,
@@ -56,7 +56,7 @@ test('a family invites, welcomes and loses a member', async () => {
   expect(await members()).not.toContain('Dora Lind')
 })
 
-test('a child gets another administrator', async () => {
+test('a child can be handed over to another administrator', async () => {
   const { cloud } = await signedInApp()
   const emma = cloud.family.named('emma.berg')
   await service.acceptRejectTranfer(token('ben.berg'), emma.token, 'acceptTransfer')
@@ -83,7 +83,7 @@ test('a child gets another administrator', async () => {
   expect(emma).toMatchObject({ admin: 'anna.berg' })
 })
 
-test('a contact is edited, hidden and removed, a child’s contact in its name', async () => {
+test('a contact of the user or a child can be edited, hidden and removed', async () => {
   const { cloud } = await signedInApp()
   const carla = token('carla.stern')
   const lastBody = () => cloud.journal.entries('rest').at(-1)?.body

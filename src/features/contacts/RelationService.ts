@@ -15,12 +15,12 @@ declare module '@/core/registry' {
   }
 }
 
-/** From whom a contact's posts are hidden. */
+/** Who doesn't see a contact's posts any more. */
 export type HideQuiroStatus = 'adultAndKid' | 'kidOnly'
 
 /**
- * The nuclear family, the handing over of a child's administration, and what the user does with a
- * contact: edit it, remove it, hide its posts.
+ * Requests about the nuclear family, handing a child over to another administrator, and editing,
+ * removing or hiding contacts.
  */
 export class RelationService extends BaseService {
   getFamilyMember(): Answer<FamilyMemberModel> {
@@ -107,7 +107,7 @@ export class RelationService extends BaseService {
     return this.remove('/api/user/deleterel', { token, relatives, deleteChat })
   }
 
-  /** With a child's token it is that child's contact which changes. */
+  /** With a child's `token`, it edits that child's contact. */
   updateRelatives(relatives: string, alias: string, userroleid?: number, token?: string): Answer {
     return this.tell('/api/user/updaterel', {
       relatives,

@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { provideContacts } from './feature'
 
-test('the roles come in their order', async () => {
+test('the roles are sorted by id', async () => {
   await signedInApp()
   provideContacts()
   const roles = await find('RoleListController').roleList()

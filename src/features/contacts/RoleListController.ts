@@ -8,11 +8,11 @@ declare module '@/core/registry' {
   }
 }
 
-/** What people can be to each other: mother, uncle, friend. */
+/** The roles that a contact can have, such as "Family" or "Friends". */
 export class RoleListController extends StateController {
   private roles: RoleModel[] = []
 
-  /** An empty response isn't kept, so the next call asks again. */
+  /** An empty list isn't kept, so the next caller asks the server again. */
   async roleList(): Promise<RoleModel[]> {
     if (this.roles.length === 0) this.roles = await this.load()
     return this.roles

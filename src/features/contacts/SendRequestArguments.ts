@@ -1,12 +1,12 @@
-/** Who is asked to become a contact, and by whom. */
+/** The person to send a contact request to, and its sender. */
 export interface SendRequestArguments {
-  /** Without it the user asks, not one of the children. */
+  /** The child for whom a parent sends the request. Without it, the sender is the user. */
   requestorToken?: string
   token?: string
   avatar?: string
   name?: string
   username?: string
-  /** Where it isn't known, the server is asked. */
+  /** If undefined, the page asks the server. */
   isAdult?: boolean
 }
 

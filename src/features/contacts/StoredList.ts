@@ -4,7 +4,7 @@ import { find } from '@/core/registry'
 import type { BoxDeclaration } from '@/platform/boxes/Box'
 import type { Answer } from '@/platform/http/BaseService'
 
-/** A list of the server's that the phone keeps: its copy shows first, then the server is asked. */
+/** A list from the server with a copy on the phone. The copy shows until the server has responded. */
 export class StoredList<T> {
   @observableRef accessor items: readonly T[] = []
   private readonly asking = new Latest()
@@ -15,7 +15,7 @@ export class StoredList<T> {
     private readonly ask: () => Answer<T>,
   ) {}
 
-  /** Resolves to whether the server has responded; a failure changes nothing. */
+  /** Resolves to false if the request failed; the items then stay as they were. */
   async load(): Promise<boolean> {
     const isLatest = this.asking.begin()
     const box = await find('HiveHelper').getBox(this.declaration)
@@ -29,7 +29,7 @@ export class StoredList<T> {
     return true
   }
 
-  /** Also what is still on its way. */
+  /** Empties the list and ignores pending responses. */
   forget(): void {
     this.asking.cancel()
     this.show([])

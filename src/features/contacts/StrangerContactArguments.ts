@@ -2,13 +2,13 @@ import type { PendingRelativesModel } from './records/PendingRelativesModel'
 import type { Relatives } from './records/Relatives'
 import type { ContactStatus } from './relationTo'
 
-/** A person who isn't a contact, and which request is open between the two. */
+/** A person who isn't a contact, and the open request between the two, if there is one. */
 export interface StrangerContactArguments {
   status: ContactStatus
   contact: Relatives
-  /** What the person has asked, with "request_received". */
+  /** The person's request, if `status` is "request_received". */
   pendingRequest?: PendingRelativesModel
-  /** The child in whose name a parent looks at the person. */
+  /** Set if a parent looks at the person for this child. */
   childToken?: string
 }
 

@@ -19,7 +19,7 @@ beforeEach(async () => {
   return () => accountScope.close()
 })
 
-/** Opens the app of this user, and says who somebody else is. */
+/** Signs `username` in, and returns `other` as this user sees them. */
 function openFor(username: string, other: string): Person {
   const { token, kind } = cloud.family.named(username)
   Object.assign(find('LocalStorage'), { accessToken: token, adultChild: kind === 'adult' })
@@ -54,7 +54,7 @@ test.each([
   expect(await checkReach(person)).toBe(isFamily)
 })
 
-test('nobody is locked out for want of a response, and a parent never waits for one', async () => {
+test('contacts can still be reached while the server is down, and parents at any time', async () => {
   const carla = openFor('mia.berg', 'carla.stern')
   const anna = { token: 'adult-anna.berg', username: 'anna.berg', isAdult: true }
   const contacts = find('ContactListController')

@@ -4,8 +4,8 @@ import { NoConnection } from '@/platform/line/NoConnection'
 import { contactOf } from './relationTo'
 
 /**
- * Whether the user can write to somebody and call them: contacts, and the family of a child. Undefined
- * until the server has told who they are.
+ * Whether the user can write to and call a person: contacts can, and so can a child and its parents.
+ * Undefined until the server has responded.
  */
 export function canReach(person: Person): boolean | undefined {
   const { token } = person
@@ -19,8 +19,8 @@ export const hasChatWith = (userNo: string): boolean =>
   find('ChatroomListController').getChatId(userNo) !== ''
 
 /**
- * The same before something is sent. It asks the server if the contacts may have changed unnoticed, and
- * fails as `isNoConnection` tells if there is no response.
+ * Like `canReach`, but for use right before something is sent: it asks the server if the contacts may
+ * have changed unnoticed, and throws `NoConnection` if there is no response.
  */
 export async function checkReach(person: Person): Promise<boolean> {
   const families = find('ChildFamilies')
@@ -30,7 +30,7 @@ export async function checkReach(person: Person): Promise<boolean> {
   const contact = contactOf(person.token)
   if (contact && (isSure || contacts.isPresumed(contact))) return true
   if (!isSure) throw new NoConnection()
-  // Somebody may have become a parent since.
+  // The person may have become a parent meanwhile.
   if (!(await families.ask(person))) throw new NoConnection()
   return families.isKnownFamily(person)
 }

@@ -4,7 +4,7 @@ import { PendingFamilyBubbleModel } from './records/PendingFamilyBubbleModel'
 import { PendingRelativesModel } from './records/PendingRelativesModel'
 import { RelativesModel } from './records/RelativesModel'
 
-/** Holds the user with all relations, under "relativesModel". */
+/** Holds one record, the user with all contacts, under "relativesModel". */
 export const relativesBox = accountBox('relatives', RelativesModel)
 
 export const pendingRelativesBox = accountBox('pendingRelatives', PendingRelativesModel)

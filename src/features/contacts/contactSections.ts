@@ -1,8 +1,8 @@
 import type { Relatives } from './records/Relatives'
 
-/** One section of the contact list: everybody with the same role. */
+/** One section of the contact list: the contacts with the same role. */
 export interface ContactListModel {
-  /** The role's id; 0 when its first contact has none. */
+  /** The role's id, or 0 if the section's first contact has none. */
   id: number
   type?: string
   contacts: Relatives[]

@@ -24,7 +24,7 @@ const seenBy = (username: string) =>
     .filter(({ sharedWith }) => sharedWith.includes(username))
     .map(({ name }) => name)
 
-test("who stops being the user's contact sees none of the user's children, except as their contact or parent", async () => {
+test("a removed contact no longer sees the user's children, unless they are a child's own contact or parent", async () => {
   const page = new Page()
   const others = ['Emma', 'Kai', 'Lin', 'Jun']
   expect(await endOwnSharing(contactOf('adult-carla.stern')!, page)).toBe(true)
@@ -36,7 +36,7 @@ test("who stops being the user's contact sees none of the user's children, excep
   expect(page.handleError).not.toHaveBeenCalled()
 })
 
-test('a child can remove a contact who sees no location, or a parent', async () => {
+test("a child can remove a contact who doesn't see its location, or a parent", async () => {
   Object.assign(find('LocalStorage'), { accessToken: 'child-mia.berg', adultChild: false })
   const page = new Page()
   const [carla, leo, ben] = ['adult-carla.stern', 'child-leo.berg', 'adult-ben.berg'].map((token) =>

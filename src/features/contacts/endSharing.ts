@@ -7,8 +7,8 @@ import { has, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
 import type { Relatives } from './records/Relatives'
 
 /**
- * Runs before a contact of this child is removed, so that nobody but its contacts and parents sees
- * where it is. False when that can't be made sure, which the user has then been told.
+ * Ends the sharing of a child's location with a contact. Call this before the contact is removed.
+ * Resolves to false if it failed; the user has then been told.
  */
 export async function endSharingOf(
   childToken: string,
@@ -17,11 +17,11 @@ export async function endSharingOf(
 ): Promise<boolean> {
   const child = controller.dataOf(await find('ChildService').getChildDetail(childToken))
   if (!child) return false
-  // A parent's sharing ends only on the page for it.
+  // Sharing with a parent is ended only on the page for location sharing.
   return isParentOf(child, person) || controller.checkEntity(await endSharing(child, person))
 }
 
-/** The same for a contact of the user, who may still be one of a child's. */
+/** The same for a contact of the user, for all children of whom this person isn't a contact too. */
 export async function endOwnSharing(
   person: Relatives,
   controller: StateController,
@@ -41,7 +41,7 @@ export async function endOwnSharing(
   return (await Promise.all(ended)).every(Boolean)
 }
 
-/** The server also refuses if nothing was shared, so its list decides. */
+/** The server also refuses if nothing was shared, so after a refusal its list decides. */
 async function endSharing({ token = '' }: ChildModelListItem, person: Relatives): Answer {
   const service = find('WatchControlService')
   const usertoken = person.token ?? ''
@@ -55,7 +55,7 @@ async function endSharing({ token = '' }: ChildModelListItem, person: Relatives)
   return known.success || known.isOver || !known.isAnswer ? known : entity
 }
 
-/** Parents are listed without their tokens. */
+/** The list of parents has no tokens, so user names are compared. */
 const isParentOf = ({ childadmin, parents = [] }: ChildModelListItem, person: Relatives) =>
   childadmin?.userToken === person.token ||
   parents.some(({ username }) => username !== undefined && username === person.username)

@@ -1,7 +1,7 @@
-/** What an address carries safely, whichever servers lie on its way. */
+/** Characters that fit into a URL's query without any server or proxy refusing it. */
 const LONGEST = 1800
 
-/** Joins texts with "," so that no result is too long for the query of an address. */
+/** Joins texts with ",", into as few strings as fit into the query of a URL. */
 export function inBatches(texts: string[]): string[] {
   const batches: string[] = []
   let length = Infinity

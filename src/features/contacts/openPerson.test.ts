@@ -33,18 +33,18 @@ test.each<[string, string, object | undefined]>([
   ['adult-gus.hale', stranger, received],
   ['adult-hana.sato', stranger, { status: 'request_sent', contact: { name: 'Hana Sato' } }],
   ['adult-dora.lind', stranger, { status: 'stranger', contact: { name: 'Dora Lind' } }],
-])('%s is met on %s', async (token, page, argument) => {
+])('the profile of %s opens on %s', async (token, page, argument) => {
   await openPerson({ token })
   expect(open.mock.calls).toMatchObject([argument ? [page, argument] : [page]])
 })
 
-test('who is met in a chat has a page without being a contact', async () => {
+test('people met in a chat have a profile without being contacts', async () => {
   await openPerson({ token: 'adult-dora.lind', isMet: true })
   await openPerson({ token: 'child-of-dora', isAdult: false, isMet: true })
   expect(open.mock.calls.map(([page]) => page)).toEqual(['/contactDetailPage', '/childDetailPage'])
 })
 
-test('for a child it counts whom the child knows', async () => {
+test("when a parent acts for a child, the child's contacts count", async () => {
   const childToken = 'child-leo.berg'
   const { data } = await find('ContactService').getRelatives(childToken)
   const contacts = { token: childToken, list: data!.relatives }

@@ -10,16 +10,16 @@ interface Person {
   /** The person's user token. */
   token?: string
   avatar?: string
-  /** Shown when the server can't be asked. */
+  /** Shown if the request for the person's record fails. */
   name?: string
   phone?: string
-  /** Who isn't known to be a child counts as an adult. */
+  /** Used for people who aren't contacts. Undefined counts as an adult. */
   isAdult?: boolean
-  /** Met in a chat, a group or the feed: everybody there has a page, also who is no contact. */
+  /** Met in a chat, a group or the feed, where everybody has a profile, contact or not. */
   isMet?: boolean
-  /** The child in whose name a parent looks at the person. */
+  /** Set if a parent looks at the person for this child. */
   childToken?: string
-  /** Met in a private chat that is closed to the user. */
+  /** Met in a private chat in which the user can no longer write. */
   isRemoved?: boolean
 }
 
@@ -28,7 +28,7 @@ type Open = <N extends PersonPage>(page: N, argument: RouteArguments[N]) => Prom
 
 const PATIENCE = 3000
 
-/** Opens the page that fits what the person is to the user. */
+/** Opens the profile page that fits the person's relation to the user. */
 export async function openPerson(person: Person, open: Open = openPage): Promise<void> {
   const { token, avatar = '', isMet, childToken, isRemoved } = person
   if (!token) return
@@ -61,7 +61,7 @@ export async function openPerson(person: Person, open: Open = openPage): Promise
 const openPage: Open = (page, argument) =>
   (find('Navigator') as { open: Open }).open(page, argument)
 
-/** Right after the app's start the list of contacts is still empty. */
+/** Right after the app's start the contacts are still loading, so this waits up to 3 seconds. */
 async function contactsKnown(): Promise<void> {
   const contacts = find('ContactListController')
   if (contacts.viewState !== 'busy') return

@@ -6,7 +6,7 @@ import { toUID, type Relatives } from './records/Relatives'
 /** ms in which documents are collected, since each call of `tell` draws the whole list again. */
 const TOGETHER = 200
 
-/** Reads the contacts' own documents in the background and tells them in batches. */
+/** Reads the contacts' user documents in the background and passes them to `tell` in batches. */
 export function readUserDocuments(
   contacts: readonly Relatives[],
   tell: (known: readonly Relatives[]) => void,
@@ -35,7 +35,7 @@ async function readUserDocument(
   if (fireStoreUser.data) tell({ ...contact, fireStoreUser })
 }
 
-/** The list with the documents of those in `known`. */
+/** Returns `list` with the documents from `known` filled in. */
 export function withDocuments(
   list: readonly Relatives[],
   known: readonly Relatives[],

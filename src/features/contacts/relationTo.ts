@@ -3,12 +3,12 @@ import { isMyChild } from '@/features/children/isMyChild'
 import type { PendingRelativesModel } from './records/PendingRelativesModel'
 import type { Relatives } from './records/Relatives'
 
-/** What a person is to the user who is no contact. */
+/** The relation to a person who isn't a contact. */
 export type ContactStatus = 'stranger' | 'request_sent' | 'request_received'
 
 /**
- * What somebody is to the user. Here and below, `childToken` is that of a child in whose name a
- * parent acts: then it is what somebody is to that child.
+ * A person's relation to the user or, with `childToken`, to a child for whom a parent acts.
+ * `childToken` means the same in the functions below.
  */
 export function relationTo(
   token: string,
@@ -22,12 +22,14 @@ export function relationTo(
   return requestOf(token, childToken) ? 'request_received' : 'stranger'
 }
 
-/** The relation with an accepted contact, with the name and the role given to it. */
+/**
+ * The record of an accepted contact, with the alias and role given to it. Undefined for other people.
+ */
 export function contactOf(token: string, childToken?: string): Relatives | undefined {
   return relativesOf(childToken).find((one) => one.token === token && one.status === 'APPROVED')
 }
 
-/** The person's open request: the one to the user, or else one to a child. */
+/** The open request from this person: one to the user or, if there is none, to a child. */
 export function requestOf(token: string, childToken?: string): PendingRelativesModel | undefined {
   const { pendingRelativeList } = find('ContactListController')
   const requests = pendingRelativeList.filter(({ requestor }) => requestor?.token === token)
@@ -36,7 +38,7 @@ export function requestOf(token: string, childToken?: string): PendingRelativesM
   return own ?? (childToken ? undefined : requests[0])
 }
 
-/** Call it after a change of contacts or requests. */
+/** Call this after a change of contacts or requests. */
 export async function reloadContacts(): Promise<void> {
   await Promise.all([
     findIfPresent('ContactListController')?.initData(),
@@ -44,7 +46,10 @@ export async function reloadContacts(): Promise<void> {
   ])
 }
 
-/** Includes open requests. A child's are only known while the page that lists them is open. */
+/**
+ * Includes people to whom a request is open. A child's contacts are only known while the page that
+ * lists them is open.
+ */
 export function relativesOf(childToken?: string): readonly Relatives[] {
   if (!childToken) return find('ContactListController').relativesList
   const ofChild = findIfPresent('ChildContactListController')

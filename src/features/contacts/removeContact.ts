@@ -7,7 +7,7 @@ import { chatsWithPath } from '@/platform/documents/paths'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 
 interface Removal {
-  /** Their user numbers. */
+  /** The user numbers of the two people. */
   sides: readonly [string, string]
   /** A child and its parents keep their chat. */
   isFamily: boolean
@@ -15,7 +15,7 @@ interface Removal {
   remove: (deleteChat: boolean) => Promise<boolean>
 }
 
-/** Asks twice: whether to remove a contact, and whether the chat's history goes with it. */
+/** Shows two dialogs: whether to remove the contact, and whether to delete the chat's history too. */
 export async function removeContact({ sides, isFamily, remove }: Removal): Promise<boolean> {
   const isMeant = await showDualButtonDialog({
     title: t('remove_contact'),
@@ -38,7 +38,7 @@ export async function removeContact({ sides, isFamily, remove }: Removal): Promi
   return true
 }
 
-/** Removes the other one from the owner's chat partners. */
+/** Removes `other` from the owner's chat partners. */
 function endChat(owner: string, other: string): void {
   if (!owner || !other) return
   const removing = find('Documents').update(chatsWithPath(owner), [[[other], removeField]])

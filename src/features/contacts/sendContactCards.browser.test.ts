@@ -11,7 +11,7 @@ import { sendContactCards } from './sendContactCards'
 const server = documentsAt(inject('cloudUrl'))
 afterAll(() => server.onClose())
 
-test('a card that is written without a line waits in its chat, and arrives once', async () => {
+test('a contact card sent while offline waits in its chat, and arrives once', async () => {
   const phone = new ChatPhone(`+1555${Date.now()}`)
   phone.restart({ isOnline: false })
   const getChatId = (peerNo: string) => (peerNo === 'new' ? '' : `${phone.userNo}-${peerNo}`)

@@ -6,7 +6,7 @@ import { networkOf } from '@/features/chat/networkOf'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { fireStoreUserNo, type Relatives } from './records/Relatives'
 
-/** Writes a card into the private chat with each recipient who has one. */
+/** Sends a contact card to each recipient with whom the user has a private chat. */
 export async function sendContactCards(
   card: Record<string, string | null>,
   recipients: readonly Relatives[],

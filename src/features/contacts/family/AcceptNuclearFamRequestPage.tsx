@@ -17,7 +17,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Another parent invites the user into the family. */
+/** An invitation into another parent's family, to accept or decline. */
 export const AcceptNuclearFamRequestPage = observer(function AcceptNuclearFamRequestPage() {
   const invitation = useArgument('/acceptNuclearFamRequest')
   const controller = useController(() => new AcceptNuclearController(invitation))

@@ -6,7 +6,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 
-/** Whom the user invites into the nuclear family. */
+/** Selects contacts and invites them into the nuclear family. */
 export class AddFamilyController extends StateController {
   @observableRef accessor selectedTokens: readonly string[] = []
   private readonly writes = new SureWrite()
@@ -29,7 +29,7 @@ export class AddFamilyController extends StateController {
   }
 }
 
-/** Succeeds if all of them are invited by now. */
+/** Succeeds if all of them have been invited. */
 async function lookForAll(invited: readonly string[]): Answer {
   const entity = await find('RelationService').getPendingRequestsStatus()
   if (!entity.success) return entity

@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import { StateListController } from '@/ui/controllers/StateListController'
 import type { FamilyPendingModel } from '../records/FamilyPendingModel'
 
-/** Invitations into a nuclear family that nobody has answered yet; children have none. */
+/** Open invitations into a nuclear family. Children have none. */
 export class FamilyInvitationsController extends StateListController<FamilyPendingModel> {
   constructor(private readonly kind: 'received' | 'sent') {
     super()

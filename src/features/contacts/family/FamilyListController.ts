@@ -13,7 +13,7 @@ declare module '@/core/registry' {
 export class FamilyListController extends StateListController<FamilyMemberModel> {
   @observable accessor searchText = ''
 
-  /** The members that the search has left. */
+  /** The members that match the search. */
   @computed get shownMembers(): readonly FamilyMemberModel[] {
     const { searchText } = this
     const text = searchText.toLowerCase()
@@ -38,7 +38,10 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     return this.familyList.filter(({ isadmin }) => isadmin === false)
   }
 
-  /** Shown first, without a heading: the user unless they are the admin, or all parents if there is none. */
+  /**
+   * Shown first, without a heading: the user, unless they are the admin. If the family has no admin,
+   * all parents.
+   */
   get getUncategorizedList(): readonly FamilyMemberModel[] {
     const parents = this.shownMembers.filter(
       ({ isparent, isadmin }) => isparent && isadmin === false,
@@ -54,7 +57,7 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     return this.list.map(({ token = '' }) => token)
   }
 
-  /** Adults may remove other adults; whether they do is up to the server. */
+  /** Whether the row offers to remove this member. The server may still refuse. */
   enableSlidable({ isparent = true, token }: FamilyMemberModel): boolean {
     const { isAdult, accessToken } = find('Session')
     return isAdult && isparent && token !== accessToken
@@ -76,7 +79,7 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     this.searchText = text
   }
 
-  /** For a page that opens: clears the search and loads the members again. */
+  /** Call this when a page opens: clears the search and reloads the members. */
   beginAnew(): void {
     this.searchFamilyList('')
     void this.refreshList()

@@ -20,7 +20,7 @@ import { FriendsTile } from '../tiles/FriendsTile'
 import { FamilyInvitationsController } from './FamilyInvitationsController'
 import styles from './MyFamilyPage.module.css'
 
-/** Those who look after the children together, the children, and who is invited to them. */
+/** The nuclear family, with the open invitations that the user has sent and received. */
 export const MyFamilyPage = observer(function MyFamilyPage() {
   const family = find('FamilyListController')
   useLayoutEffect(() => family.beginAnew(), [family])
@@ -123,7 +123,7 @@ function Section<T>({ title, of, children }: Props<T>) {
   )
 }
 
-/** Leaves out the token, because the row would then offer to add the person. */
+/** Leaves out the token, or the row would get an "Add" button. */
 const shown = ({
   name,
   phone,

@@ -27,7 +27,7 @@ async function invitations(kind: 'received' | 'sent') {
   return list.list
 }
 
-test('two are invited: one comes into the family, the other stays outside', async () => {
+test('of two invited people, one accepts and joins the family, the other declines', async () => {
   const { relations } = cloud.family
   relations.take({ kind: 'family', from: 'anna.berg', to: 'greta.falk' })
   const invite = new AddFamilyController()
@@ -59,7 +59,7 @@ test('two are invited: one comes into the family, the other stays outside', asyn
   expect(cloud.family.named('greta.falk')).toMatchObject({ familyToken: 'family-greta.falk' })
 })
 
-test('invitations that got lost count as sent only when all of them are there', async () => {
+test('invitations without a response count as sent only if the server has all of them', async () => {
   const invite = new AddFamilyController()
   for (const name of ['carla.stern', 'greta.falk']) invite.select(`adult-${name}`, true)
   const adding = { on: 'rest', path: '/api/user/addfam', times: 1 } as const
@@ -71,7 +71,7 @@ test('invitations that got lost count as sent only when all of them are there', 
   expect(pages.backOver).toHaveBeenCalledOnce()
 })
 
-test('a child sees the family, but has no invitations and removes nobody', async () => {
+test("a child sees the family, but has no invitations and can't remove members", async () => {
   signInAs('child-mia.berg', false)
   const family = find('FamilyListController')
   await family.settled()

@@ -20,13 +20,13 @@ import { openContact } from './openContact'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Whether a chat begins with the contact that is tapped. */
+    /** True if a tap on a contact starts a chat instead of opening the profile. */
     '/contactListPage': boolean | undefined
     '/acceptFBRequestPage': PendingFamilyBubbleModel
   }
 }
 
-/** Everybody whom the user knows, and who would like to be one of them. */
+/** The user's contacts, and the open requests to the user. */
 export const ContactListPage = observer(function ContactListPage() {
   const isNewChat = useArgument('/contactListPage') ?? false
   const controller = find('ContactListController')

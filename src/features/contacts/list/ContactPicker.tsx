@@ -14,14 +14,14 @@ import { ContactSections } from './ContactSections'
 
 interface Props {
   title: string
-  /** Tokens of people who are already chosen, and not offered again. */
+  /** Tokens of people who aren't listed, since they have been added already. */
   excludedTokens: readonly string[]
   selectedTokens: readonly string[]
   onSelect: (token: string, isSelected: boolean) => unknown
   onChoose: () => unknown
 }
 
-/** A whole page on which close contacts are ticked for something about the children. */
+/** A page to select contacts for the family or a child's location. Leaves out acquaintances. */
 export const ContactPicker = observer(function ContactPicker(props: Props) {
   const { title, excludedTokens, selectedTokens, onSelect, onChoose } = props
   const contacts = find('ContactListController')

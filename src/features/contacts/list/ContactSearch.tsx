@@ -4,7 +4,7 @@ import { find } from '@/core/registry'
 import { SearchTextField } from '@/ui/form/SearchTextField'
 import styles from './ContactSearch.module.css'
 
-/** Searches the user's contacts; each page that shows them begins anew. */
+/** The search field above a list of contacts. Opening it clears the last search and selection. */
 export const ContactSearch = observer(function ContactSearch() {
   const contacts = find('ContactListController')
   useLayoutEffect(() => contacts.beginAnew(), [contacts])

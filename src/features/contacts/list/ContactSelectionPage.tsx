@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ContactPicker } from './ContactPicker'
 
-/** Who else shall see where a child is. */
+/** Selects contacts who may see a child's location. */
 export const ContactSelectionPage = observer(function ContactSelectionPage() {
   const contacts = find('ContactListController')
   const sharing = find('LocationSharingController')

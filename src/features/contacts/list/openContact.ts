@@ -2,7 +2,9 @@ import { find } from '@/core/registry'
 import { openPerson } from '../openPerson'
 import type { Relatives } from '../records/Relatives'
 
-/** Opens the page about a contact, or the chat with one: children have no such pages. */
+/**
+ * Opens a contact's profile. For a new chat, and whenever the user is a child, opens the chat instead.
+ */
 export async function openContact(contact: Relatives, isNewChat: boolean): Promise<void> {
   if (find('Session').isAdult && !isNewChat) return openPerson(contact)
   const user = contact.fireStoreUser?.data

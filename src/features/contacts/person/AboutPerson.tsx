@@ -16,7 +16,7 @@ interface Props {
   children?: ReactNode
 }
 
-/** Who somebody is, under the picture. */
+/** The part of a profile below the picture. */
 export function AboutPerson({ name, about, chips, children }: Props) {
   return (
     <>
@@ -44,7 +44,7 @@ export function WayButton(props: { picture: PictureName; label: string; onClick:
   )
 }
 
-/** Voice and video call. */
+/** The buttons for a voice call and a video call. */
 export function CallButtons({ callee }: { callee: Callee }) {
   const dial = (isVideo: boolean) => find('CallUtils').dial(isVideo, callee)
   return (

@@ -7,9 +7,9 @@ import { toUID, type Relatives } from '../records/Relatives'
 import { personOf } from '../records/RelativesModel'
 import { contactOf } from '../relationTo'
 
-/** An adult's page: a contact's, or that of somebody met in a chat, a group or the feed. */
+/** The profile of an adult: a contact, or somebody met in a chat, a group or the feed. */
 export class ContactDetailController extends StateController {
-  /** Shown if the person is no contact, or no longer. */
+  /** Shown if the person isn't a contact, or no longer. */
   @observableRef private accessor known: Relatives | undefined
   private readonly wasContact: boolean
 
@@ -24,7 +24,7 @@ export class ContactDetailController extends StateController {
     void this.initData()
   }
 
-  /** Only people who are no contacts have to be loaded. */
+  /** Only people who aren't contacts have to be loaded. */
   override async initData(): Promise<void> {
     if (this.person) return
     const { token } = this.opened
@@ -38,8 +38,8 @@ export class ContactDetailController extends StateController {
   }
 
   /**
-   * An adult can also call a child's contacts, and people met in a group or the feed, but nobody who has
-   * just stopped being a contact.
+   * An adult can also call a child's contacts, and people met in a group or the feed, but not a person
+   * who has just stopped being a contact.
    */
   get canCall(): boolean {
     if (this.isReachable) return true
@@ -51,13 +51,13 @@ export class ContactDetailController extends StateController {
     return toUID(this.person)
   }
 
-  /** A child's parents also have a chat when they are no contacts. */
+  /** A child's parents keep their chat even if they aren't contacts. */
   get canChat(): boolean {
     const isContact = contactOf(this.opened.token) !== undefined
     return isContact || (this.isReachable && hasChatWith(this.userNumber))
   }
 
-  /** Opens the form for this contact; absent if the person is none. */
+  /** Opens the form for this contact. Undefined if the person isn't one. */
   get edit(): (() => Promise<unknown>) | undefined {
     const { contact } = this
     const { childToken } = this.opened

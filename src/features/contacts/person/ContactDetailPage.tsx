@@ -12,7 +12,7 @@ import { PersonPicture } from './PersonPicture'
 import { ProfileView } from './ProfileView'
 import { wordsAbout } from './wordsAbout'
 
-/** Who an adult is: somebody else or, without an argument, the user. */
+/** The profile of an adult; without an argument, the user's own. */
 export const ContactDetailPage = observer(function ContactDetailPage() {
   const opened = useArgument('/contactDetailPage')
   return opened ? <PersonProfile opened={opened} /> : <OwnProfile />
@@ -69,7 +69,7 @@ const OwnProfile = observer(function OwnProfile() {
       header={() => (
         <>
           <PersonPicture avatar={avatar} />
-          {/* It may be the key of a text that the app suggests. */}
+          {/* `about` may be the key of a text that the app has suggested. */}
           <AboutPerson
             name={name}
             about={translations.resolve(about)}

@@ -38,7 +38,7 @@ const written = () =>
 
 const hideList = { on: 'rest', path: '/api/article/reportuser' } as const
 
-test('a new name changes nothing else, least of all who is hidden', async () => {
+test('saving a new alias changes neither the role nor whose posts are hidden', async () => {
   cloud.family.relations.hidden.push({ by: 'anna.berg', whom: 'carla.stern', isForKidsOnly: true })
   cloud.faults.add({ ...hideList, do: 'refuse', body: { code: '400', msg: 'Not now' } })
   const controller = await edit(carla)
@@ -84,7 +84,7 @@ test.each<[string, (controller: EditContactController) => void, unknown[], isGon
   expect([1, 2, 3].filter((id) => find('Posts').get(id))).toEqual(isGone ? [3] : [1, 2, 3])
 })
 
-test('who was hidden from all is hidden from the children alone, though a request got lost', async () => {
+test('posts hidden from everybody can be hidden from the children only, even if a request is lost', async () => {
   const { relations } = cloud.family
   relations.hidden.push({ by: 'anna.berg', whom: 'carla.stern', isForKidsOnly: false })
   const controller = await edit(carla)
@@ -97,7 +97,7 @@ test('who was hidden from all is hidden from the children alone, though a reques
   expect(pages.backFrom).toHaveBeenCalledOnce()
 })
 
-test('whom the server keeps stays a contact, and a sentence says why', async () => {
+test('if the server refuses to remove a contact, it stays and the user reads the reason', async () => {
   const leo = cloud.family.child('child-leo.berg')!
   leo.sharedWith = ['carla.stern']
   const body = { code: '400', msg: 'Carla looks after your children' }
@@ -123,7 +123,7 @@ test('whom the server keeps stays a contact, and a sentence says why', async () 
   ])
 })
 
-test('the other parent is removed without the chat', async () => {
+test('removing the other parent keeps the chat', async () => {
   const update = vi.fn<() => Promise<void>>()
   Object.assign(find('Documents'), { update })
   answers.mockResolvedValueOnce(true)
@@ -135,7 +135,7 @@ test('the other parent is removed without the chat', async () => {
   expect(update).not.toHaveBeenCalled()
 })
 
-test("a child's contact is changed for the child", async () => {
+test("editing a child's contact changes it for the child only", async () => {
   const childToken = 'child-mia.berg'
   const contacts = { token: childToken, list: [], reload: vi.fn<() => Promise<void>>() }
   onTestFinished(

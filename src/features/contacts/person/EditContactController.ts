@@ -13,7 +13,7 @@ import { removeContact } from '../removeContact'
 import { readRelations } from '../requests/readRelations'
 import { RoleChoice } from '../requests/RoleChoice'
 
-/** What somebody is called, what that person is to the user or a child, and whose posts are hidden. */
+/** Edits the alias and role of a contact, which may be a child's, and hides the contact's posts. */
 export class EditContactController extends StateController {
   readonly alias: TextInput
   readonly role: RoleChoice
@@ -24,7 +24,7 @@ export class EditContactController extends StateController {
   private readonly contact: Relatives
   private readonly childToken?: string
   private readonly writes = new SureWrite()
-  /** As the server knows it. */
+  /** The values on the server. */
   private saved: { alias: string; role?: string }
   private isHidingChanged = false
 
@@ -118,7 +118,7 @@ export class EditContactController extends StateController {
     const status = this.hideQuiroForMe ? whole : 'kidOnly'
     const hide = () => relations.hideQuiro(token, { status })
     const entity = isHidden
-      ? // The server's list doesn't say from whom somebody is hidden, so it is told once more.
+      ? // The server's list doesn't say who can't see the posts, so a lost request is simply sent again.
         await this.writes.send(hide, hide)
       : await this.writes.send(
           () => relations.unhideQuiro(token),
@@ -149,7 +149,7 @@ export class EditContactController extends StateController {
     return true
   }
 
-  /** Keeps what the user has switched meanwhile. */
+  /** If the user has changed the switches meanwhile, they stay. */
   private async checkHideQuiroStatus(): Promise<void> {
     const entity = await find('RelationService').getReportedUserList()
     if (!this.checkEntity(entity) || this.isHidingChanged) return

@@ -14,7 +14,7 @@ import { RoleSection } from '../requests/RoleSelector'
 import { EditContactController } from './EditContactController'
 import styles from '../requests/requestPage.module.css'
 
-/** What the user, or a child, calls a contact, and what that person is to them. */
+/** The form for a contact of the user or of a child. */
 export const EditContactPage = observer(function EditContactPage() {
   const opened = useArgument('/editContactPage')
   const controller = useController(() => new EditContactController(opened))

@@ -4,7 +4,7 @@ import { showFullScreenImage } from '@/ui/media/FullScreenImage'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import styles from './PersonPicture.module.css'
 
-/** Addresses of the server's default avatars. */
+/** URLs of the server's default avatars. */
 const NO_PICTURE = /(?:vx|sc)_default_avatar/
 
 /** The person's avatar; a tap enlarges it, unless it is a default one. */

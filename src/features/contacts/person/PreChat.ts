@@ -10,7 +10,7 @@ import { MessageType, messageOfDocument, type ChatMessage } from '@/platform/mes
 /** How many of the last messages are shown. */
 const SHOWN = 5
 
-/** What two people write to each other before one of them has answered the other's request. */
+/** The messages that two people exchange while the contact request between them is open. */
 export class PreChat {
   /** Empty until the server has created the room. */
   @observable accessor chatRoomId = ''
@@ -22,7 +22,7 @@ export class PreChat {
     private readonly peerNo: string,
   ) {}
 
-  /** The room's name has both user numbers, in either order. */
+  /** The room's id consists of both user numbers in either order, so both ids are watched. */
   open(): void {
     if (!this.userNo || !this.peerNo) return
     const rooms = [`${this.userNo}-${this.peerNo}`, `${this.peerNo}-${this.userNo}`]
@@ -45,7 +45,7 @@ export class PreChat {
     }))
   }
 
-  /** Without a connection it is sent later. */
+  /** While offline, the message is queued. */
   send(text: string): void {
     const room = this.chatRoomId
     const content = text.trim()

@@ -15,9 +15,9 @@ const SEEN = 1 / 3.5
 
 interface Props {
   controller: ComponentProps<typeof ViewByState>['controller']
-  /** In the bar once the header is out of sight. */
+  /** Shown in the bar once the header is scrolled away. */
   avatar?: string
-  /** Absent if the user can't edit anything. */
+  /** Undefined if the user can't edit the profile. */
   edit?: () => unknown
   /** Called once the person is loaded. */
   header: () => ReactNode

@@ -22,7 +22,7 @@ interface Props {
 
 const ways = ['call-voice', 'call-video', 'chat-solid'] as const
 
-/** Who somebody is that isn't a contact, and what the two have asked each other. */
+/** The profile of a person who isn't a contact, with the open request between the two. */
 export const StrangerContactProfile = observer(function StrangerContactProfile() {
   const opened = useArgument('/strangerContactProfilePage')
   const controller = useController(() => new StrangerContactProfileController(opened))
@@ -36,7 +36,7 @@ export const StrangerContactProfile = observer(function StrangerContactProfile()
           <PersonPicture avatar={avatar} />
           <AboutPerson name={name} about={t('hello_my_quiro')} chips={[]} />
           <Status controller={controller} />
-          {/* Only a picture of what contacts can do. */}
+          {/* These are no buttons: they show what contacts can do. */}
           <div className={styles.ways} aria-hidden="true">
             {ways.map((way) => (
               <Picture key={way} name={way} size={24} />

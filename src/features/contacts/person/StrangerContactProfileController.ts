@@ -13,7 +13,10 @@ import { PreChat } from './PreChat'
 
 const PAGE = '/strangerContactProfilePage'
 
-/** The page of a person who is no contact: to add them, or to answer or withdraw a request. */
+/**
+ * The profile of a person who isn't a contact: sends a contact request, or answers or withdraws an open
+ * one.
+ */
 export class StrangerContactProfileController extends StateController {
   readonly preChat: PreChat
   private readonly writes = new SureWrite()
@@ -27,10 +30,10 @@ export class StrangerContactProfileController extends StateController {
 
   override onReady(): void {
     super.onReady()
-    // The request may come while its sender is looked at.
+    // The person's request may arrive while this page is open.
     const talk = () => this.preChat.open()
     this.stops = [when(() => this.bothAdult, talk)]
-    // Somebody who is a contact already may still ask for a child.
+    // A contact may still ask to become a child's contact too, so this page stays.
     if (this.relation === 'contact') return
     const isAccepted = () => this.relation === 'contact' && find('Navigator').current === PAGE
     this.stops.push(when(isAccepted, () => void this.showContact()))
@@ -42,7 +45,10 @@ export class StrangerContactProfileController extends StateController {
     this.preChat.close()
   }
 
-  /** As it is by now; what the server has told of a request may be newer than the phone's lists. */
+  /**
+   * The current status. If the phone's lists know no request, `opened.status` counts, which may be
+   * newer.
+   */
   @computed get status(): ContactStatus {
     const { relation } = this
     if (relation === 'request_sent' || relation === 'request_received') return relation
@@ -54,7 +60,7 @@ export class StrangerContactProfileController extends StateController {
     return pendingRequest ?? requestOf(contact.token ?? '', childToken)
   }
 
-  /** Only two adults can chat before they are contacts, and not about a request to a child. */
+  /** Only two adults can chat before they are contacts, and only if the request isn't about a child. */
   get bothAdult(): boolean {
     const { contact, childToken } = this.opened
     const { isAdult, accessToken } = find('Session')
@@ -96,7 +102,7 @@ export class StrangerContactProfileController extends StateController {
     return relationTo(this.opened.contact.token ?? '', this.opened.childToken)
   }
 
-  /** The other one has just accepted. */
+  /** The person has become a contact, so their usual profile replaces this page. */
   private async showContact(): Promise<void> {
     const { contact, childToken } = this.opened
     const { token = '', isAdult } = contact

@@ -6,6 +6,6 @@ const fields = {
   isSuccess: flag('IsSuccess'),
 }
 
-/** What comes back for accepting such an invitation: the family that the user now belongs to. */
+/** The response after accepting an invitation: the family that the user belongs to now. */
 export const AcceptRejectFamilyMembersModel = record('AcceptRejectFamilyMembersModel', fields)
 export type AcceptRejectFamilyMembersModel = RecordOf<typeof fields>

@@ -3,6 +3,6 @@ import { record, type RecordOf } from '@/core/records/record'
 
 const fields = { isSuccess: flag('IsSuccess') }
 
-/** What comes back for an invitation into the family. */
+/** The response to an invitation into the family. */
 export const AddFamilyModel = record('AddFamilyModel', fields)
 export type AddFamilyModel = RecordOf<typeof fields>

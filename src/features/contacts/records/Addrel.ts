@@ -17,6 +17,6 @@ const fields = {
   status: anyText('status'),
 }
 
-/** The relation request that a notification tells of. */
+/** The contact request that a notification is about. */
 export const Addrel = record('Addrel', fields)
 export type Addrel = RecordOf<typeof fields>

@@ -17,7 +17,7 @@ const fields = {
   name: text('name'),
   avatar: text('avatar'),
   mutualdetails: list(MutualDetails, 'mutualdetails').orElse(() => []),
-  /** How many there are. */
+  /** The number of mutual friends. */
   mutualfriend: integer('mutualfriend'),
 }
 

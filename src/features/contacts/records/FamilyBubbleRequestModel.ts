@@ -13,6 +13,6 @@ export const familyBubbleFields = {
   lastupdatedate: text('lastupdatedate', 8),
 }
 
-/** A request that the user sent: to be related, and to join the user's family. */
+/** A request that the user sent: to become contacts and join the two families. */
 export const FamilyBubbleRequestModel = record('FamilyBubbleRequestModel', familyBubbleFields, 12)
 export type FamilyBubbleRequestModel = RecordOf<typeof familyBubbleFields>

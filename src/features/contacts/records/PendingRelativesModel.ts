@@ -10,11 +10,11 @@ const fields = {
   status: text('Status', 2),
 }
 
-/** A relation request that waits for the answer of the user, or of a parent for a child. */
+/** An open contact request to the user or to one of the user's children. */
 export const PendingRelativesModel = record('PendingRelativesModel', fields, 14)
 export type PendingRelativesModel = RecordOf<typeof fields>
 
-/** Whether somebody asks for one of the user's children. */
+/** Whether the request is to one of the user's children. */
 export function kidRequest({ requestee }: PendingRelativesModel): boolean {
   return requestee?.token !== find('Session').accessToken
 }

@@ -8,7 +8,7 @@ const refuse = (value: unknown, path: string): never => {
   throw new RecordError(path, 'nothing', value)
 }
 
-/** The server has a place for a relation within a relation and never fills it. */
+/** The server sends this field of a contact only as null, so any other value is an error. */
 const asNothing: Kind<undefined> = {
   fromJson: refuse,
   fromBox: refuse,
@@ -22,11 +22,11 @@ const fields = {
   token: text('Token', 2),
   roleID: integer('RoleID', 3),
   role: text('Role', 4),
-  /** "APPROVED", or "ADD" for a request that the other side hasn't answered. */
+  /** "APPROVED", or "ADD" while the user's request is open. */
   status: text('Status', 5),
   avatar: text('Avatar', 6),
   username: text('Username', 7),
-  /** The name that the user gave this contact. */
+  /** The name that the user gave to this contact. */
   alias: text('Alias', 8),
   isFamilyRelated: flag('IsFamilyRelated', 9),
   isParent: flag('IsParent', 10),
@@ -35,20 +35,20 @@ const fields = {
   relatives: nested(asNothing, 'Relatives', 13),
   isAdult: flag('IsAdult', 18),
   isSelected: onDevice(asFlag, 14).orElse(false),
-  /** The contact's own document, once it has been read. */
+  /** The contact's user document, once it has been read. */
   fireStoreUser: onDevice(asIs as Kind<DocumentSnapshot>),
 }
 
-/** A relation of the user: somebody of the family, a relative or a friend. */
+/** A contact of the user: family, a relative or a friend. */
 export const Relatives = record('Relatives', fields, 7)
 export type Relatives = RecordOf<typeof fields>
 
-/** The id of the contact's document. Who isn't known to be an adult counts as a child. */
+/** The id of the contact's user document. If `isAdult` is undefined, the contact counts as a child. */
 export function fireStoreUserNo(contact: Relatives): string {
   return userNumberOf(contact)
 }
 
-/** Like `fireStoreUserNo`, but who isn't known to be a child counts as an adult. */
+/** Like `fireStoreUserNo`, but if `isAdult` is undefined, the contact counts as an adult. */
 export function toUID(contact: Relatives | undefined): string {
   return contact ? fireStoreUserNo({ ...contact, isAdult: contact.isAdult ?? true }) : ''
 }

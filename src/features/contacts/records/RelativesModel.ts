@@ -19,10 +19,10 @@ const fields = {
   relatives: list(Relatives, 'Relatives', 6).leftOutWhenAbsent(),
 }
 
-/** A user or child, with everybody whom that person is related to. */
+/** A user or child with all their contacts. */
 export const RelativesModel = record('RelativesModel', fields, 6)
 export type RelativesModel = RecordOf<typeof fields>
 
-/** Who that is, without everybody else. */
+/** The person's own data, without the contacts. */
 export const personOf = (model?: RelativesModel): Relatives =>
   Relatives.create({ ...model, relatives: undefined })

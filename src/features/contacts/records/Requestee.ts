@@ -8,6 +8,6 @@ const fields = {
   avatar: text('Avatar', 3),
 }
 
-/** One side of a relation request: who asks, or who is asked. */
+/** The sender or the receiver of a contact request. */
 export const Requestee = record('Requestee', fields, 15)
 export type Requestee = RecordOf<typeof fields>

@@ -7,9 +7,9 @@ const fields = {
   isactive: flag('isactive'),
 }
 
-/** What somebody can be to the user, such as "Family" or "Besties". */
+/** A role that a contact can have, such as "Family" or "Besties". */
 export const RoleModel = record('RoleModel', fields)
 export type RoleModel = RecordOf<typeof fields>
 
-/** The id of the role that is farthest: it sees no child's location and joins no family. */
+/** The id of the most distant role. Acquaintances can't see a child's location or join a family. */
 export const ACQUAINTANCES = 4

@@ -5,10 +5,10 @@ import { foundUserFields } from './SearchUserModel'
 
 const fields = {
   ...foundUserFields,
-  /** What the phone's address book calls this user. */
+  /** This user's name in the phone's address book. */
   contactName: onDevice(asText),
 }
 
-/** A contact of the phone who has an account. */
+/** A user whose number is in the phone's address book. */
 export const SearchPhoneModel = record('SearchPhoneModel', fields)
 export type SearchPhoneModel = RecordOf<typeof fields>

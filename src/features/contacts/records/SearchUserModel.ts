@@ -5,7 +5,7 @@ export const foundUserFields = {
   username: text('username'),
   fullname: text('fullname'),
   role: text('role'),
-  /** A request that nobody has answered yet counts too. */
+  /** Also true while a contact request is open. */
   haveRelation: flag('HaveRelation'),
   token: text('token'),
   phone: text('phone'),

@@ -9,7 +9,7 @@ const requestorFields = {
   alias: text('alias'),
 }
 
-/** Who asks, with the role and the name that the other one gets. */
+/** The sender, with the role and alias for the new contact. */
 export const MainRequestor = record('MainRequestor', requestorFields)
 export type MainRequestor = RecordOf<typeof requestorFields>
 
@@ -22,12 +22,12 @@ const childFields = {
   isSelected: onDevice(asFlag).orElse(false),
 }
 
-/** A child of the sender that gets the same contact. */
+/** A child of the sender that gets the same new contact. */
 export const AddRequestor = record('AddRequestor', childFields)
 export type AddRequestor = RecordOf<typeof childFields>
 
 const children = asList(AddRequestor)
-/** A list without children isn't sent. */
+/** An empty list is left out. */
 const asChildren: Kind<AddRequestor[]> = {
   ...children,
   toJson: (value) => (value.length > 0 ? children.toJson(value) : undefined),
@@ -36,12 +36,12 @@ const asChildren: Kind<AddRequestor[]> = {
 const fields = {
   mainrequestor: nested(MainRequestor, 'mainrequestor').orElse(() => MainRequestor.create()),
   addrequestor: nested(asChildren, 'addrequestor').leftOutWhenAbsent(),
-  /** The token of the user who is asked. */
+  /** The token of the receiver. */
   relatives: text('relatives').orElse(''),
-  /** The first message, which opens a chat before the answer. */
+  /** The first message. It opens a chat before the request is answered. */
   prechat: text('prechat').leftOutWhenAbsent(),
 }
 
-/** A request to be related to somebody. */
+/** A contact request. */
 export const SendRelativeRequestModel = record('SendRelativeRequestModel', fields)
 export type SendRelativeRequestModel = RecordOf<typeof fields>

@@ -14,12 +14,12 @@ test.each([
   [{ Phone: '+1', Username: 'mia', IsAdult: false }, 'mia', 'mia'],
   [{ Phone: '', Username: 'mia', IsAdult: true }, 'mia', 'mia'],
   [{}, '', ''],
-])('the document of %j is %s, or %s', (json, own, uid) => {
+])('the user number of %j is %s, or %s where adults are assumed', (json, own, uid) => {
   const contact = Relatives.fromJson(json)
   expect([fireStoreUserNo(contact), toUID(contact)]).toEqual([own, uid])
 })
 
-test('relations survive the box with their marks, and JSON without what only the server says', () => {
+test('contacts are stored with their selection, and written to JSON without the fields that only the server sends', () => {
   const json = { Name: 'Anna', IsAdult: true, Relatives: [{ Name: 'Ben', Relatives: null }] }
   const model = RelativesModel.fromJson(json)
   model.relatives![0]!.isSelected = true
@@ -35,7 +35,7 @@ test('relations survive the box with their marks, and JSON without what only the
   expect(PendingFamilyBubbleModel.fromBox(box)).toEqual(request)
 })
 
-test('a request for a child names the child', () => {
+test('a request to a child names the child', () => {
   provide('Session', () => ({ accessToken: 'me' }) as Session)
   translations.add({ en: { wants_to_add_your_child: 'wants to add' } })
   const requestor = { name: 'Emil' }

@@ -12,7 +12,7 @@ import styles from './requestPage.module.css'
 import { RoleSection } from './RoleSelector'
 import { WhoAsks } from './WhoAsks'
 
-/** Somebody would like to bring the two families together. */
+/** A request to join two families, to accept or decline. */
 export const AcceptFBRequestPage = observer(function AcceptFBRequestPage() {
   const request = useArgument('/acceptFBRequestPage')
   const controller = useController(() => new AcceptFBRequestController(request))

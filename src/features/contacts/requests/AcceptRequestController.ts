@@ -45,7 +45,7 @@ export class AcceptRequestController extends StateController {
     )
     if (!isAnswered) return
     find('ContactListController').removePendingRelative(this.request)
-    // The request may share the location of the other one's children.
+    // The sender may now share the location of their children with the user.
     void findIfPresent('ChildListController')?.reload()
     await returnToContacts()
   }

@@ -24,7 +24,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Somebody would like to be a contact of the user or of a child. */
+/** A contact request to the user or a child, to accept or decline. */
 export const AcceptRequestPage = observer(function AcceptRequestPage() {
   const request = useArgument('/acceptRequestPage')
   const controller = useController(() => new AcceptRequestController(request))

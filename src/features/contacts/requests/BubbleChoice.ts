@@ -2,10 +2,10 @@ import { action, observable } from 'mobx'
 import { ACQUAINTANCES, type RoleModel } from '../records/RoleModel'
 import { RoleChoice } from './RoleChoice'
 
-/** The choice to join two families with a request, which needs a second press as confirmation. */
+/** A request's role, and whether to join the two families, which needs a second press to confirm. */
 export class BubbleChoice extends RoleChoice {
   @observable accessor familyBubble: boolean
-  /** The first press has been made. */
+  /** The button was pressed once, and now asks for confirmation. */
   @observable accessor confirmFamilyBubble = false
 
   constructor(familyBubble: boolean) {
@@ -13,7 +13,7 @@ export class BubbleChoice extends RoleChoice {
     this.familyBubble = familyBubble
   }
 
-  /** Acquaintances stay outside the family. */
+  /** Acquaintances can't join the family. */
   get isPossible(): boolean {
     return this.selectedRole?.id !== ACQUAINTANCES
   }
@@ -32,7 +32,10 @@ export class BubbleChoice extends RoleChoice {
     if (!familyBubble) this.confirmFamilyBubble = false
   }
 
-  /** False at the first press for a family bubble: it only asks whether the user is sure. */
+  /**
+   * Returns whether to send the request. To join two families, the first press only asks whether the
+   * user is sure.
+   */
   @action press(): boolean {
     if (!this.createFamilyBubble || this.confirmFamilyBubble) return true
     this.confirmFamilyBubble = true

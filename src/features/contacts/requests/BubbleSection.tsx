@@ -10,12 +10,12 @@ import styles from './BubbleSection.module.css'
 
 interface Props {
   choice: BubbleChoice
-  /** What it means for the user's family, who stand below it. */
+  /** Explains what this means for the user's family members, who are listed below it. */
   message: string
   onToggle?: (familyBubble: boolean) => unknown
 }
 
-/** Whether two families shall come together, and whom of the user's that concerns. */
+/** The switch to join two families, and the user's family members whom it affects. */
 export const BubbleSection = observer(function BubbleSection(props: Props) {
   const { choice, message, onToggle = (isOn: boolean) => choice.change(isOn) } = props
   return (

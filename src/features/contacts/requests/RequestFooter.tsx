@@ -7,11 +7,11 @@ import type { BubbleChoice } from './BubbleChoice'
 import styles from './requestPage.module.css'
 
 interface Props {
-  /** With it, the button asks for confirmation before it joins two families. */
+  /** If given, the button asks for confirmation before it joins two families. */
   choice?: BubbleChoice
   label: string
   onPress: () => unknown
-  /** Other answers, below the button. */
+  /** More buttons, shown below the first. */
   children?: ReactNode
 }
 

@@ -3,12 +3,12 @@ import { find } from '@/core/registry'
 import { Show } from '@/ui/dialogs/Show'
 import type { RoleModel } from '../records/RoleModel'
 
-/** The role chosen for a contact, out of those that the server knows. */
+/** The role chosen for a contact, and the roles to choose from. */
 export class RoleChoice {
   @observableRef accessor roles: readonly RoleModel[] = []
   @observableRef accessor selectedRole: RoleModel | undefined = undefined
 
-  /** The role with this name is chosen first, if there is one; without a name, the closest role. */
+  /** Preselects the role called `name`, if there is one, or without a name the closest role. */
   constructor(private readonly name?: string) {}
 
   /** False if the roles couldn't be loaded; the user has then been told. */
@@ -27,7 +27,7 @@ export class RoleChoice {
   }
 
   @action private show(roles: readonly RoleModel[]): void {
-    // Of two loads at once the first has already shown the roles, and the user may have chosen.
+    // Another load has finished first, and the user may have chosen since.
     if (this.roles.length > 0) return
     this.roles = roles
     this.selectedRole = this.name === undefined ? roles[0] : roles.find(isCalled(this.name))

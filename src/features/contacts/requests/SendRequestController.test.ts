@@ -39,9 +39,9 @@ const sent = () =>
 
 const whole = { token: anna, langID: 'en' }
 
-test('asks for the user and for a child, and greets where nothing was written', async () => {
+test('sends a request for the user and a child, with a short greeting if the text was deleted', async () => {
   const mia = 'child-mia.berg'
-  // One's own child stays so, also where its location is shared with oneself.
+  // A child of the user still counts as such if its location is also shared with the user.
   cloud.family.child(mia)!.sharedWith = ['anna.berg']
   await find('ChildListController').reload()
   const request = await ask({ token: dora, isAdult: true })
@@ -59,7 +59,7 @@ test('asks for the user and for a child, and greets where nothing was written', 
   expect(pages.backOver).toHaveBeenCalledOnce()
 })
 
-test('asks in the name of a child, or a child, without a word to grown-ups', async () => {
+test('requests for a child, and requests to a child, have no greeting', async () => {
   const mia = 'child-mia.berg'
   const request = await ask({ token: dora, requestorToken: mia })
   await request.sendFriendRequest()
@@ -78,7 +78,7 @@ test('asks in the name of a child, or a child, without a word to grown-ups', asy
   expect([toChild.hasPrechat, toChild.isForAdult]).toEqual([false, true])
 })
 
-test('a child asks for itself, and may tell others of its new friend', async () => {
+test('a child can send a request, and recommend the new contact to others', async () => {
   const accessToken = 'child-mia.berg'
   Object.assign(find('LocalStorage'), { accessToken, adultChild: false })
   const request = await ask({ token: dora, isAdult: true })
@@ -90,7 +90,7 @@ test('a child asks for itself, and may tell others of its new friend', async () 
   expect(recommend).toHaveBeenCalledOnce()
 })
 
-test('a family bubble needs a second press, and acquaintances none', async () => {
+test("joining two families needs a second press, and isn't offered for acquaintances", async () => {
   const request = await ask({ token: dora, isAdult: true })
   const [family, , , acquaintances] = request.choice.roles
   request.setFamilyBubble(true)
@@ -113,7 +113,7 @@ test('a family bubble needs a second press, and acquaintances none', async () =>
   expect(sent()[1]).toMatchObject(['addrelnew', { mainrequestor: { userroleid: 4 } }])
 })
 
-test('nothing goes out before the roles are known, which the next press asks for again', async () => {
+test('nothing is sent before the roles are loaded, which the next press retries', async () => {
   cloud.faults.add({ on: 'rest', path: '/api/role/', do: 'refuse', times: 3 })
   const request = await ask({ token: dora, isAdult: true })
   await request.sendFriendRequest()
@@ -122,7 +122,7 @@ test('nothing goes out before the roles are known, which the next press asks for
   expect(sent()).toMatchObject([['addrelnew', { mainrequestor: { userroleid: 1 } }]])
 })
 
-test('a request whose answer got lost has been sent', async () => {
+test('a request whose response was lost counts as sent', async () => {
   const request = await ask({ token: dora, isAdult: true })
   cloud.faults.add({ on: 'rest', path: '/api/user/addrelnew', do: 'forget', times: 1 })
   await request.sendFriendRequest()

@@ -20,7 +20,7 @@ import { tellOfRelation } from './tellOfRelation'
 /** Sent if the user has deleted the greeting. */
 const SHORTEST_GREETING = 'Hi'
 
-/** The pages that may lie below and have led to the person. */
+/** The pages that may have led to the person. They close once the request is sent. */
 const found = [
   '/sendRequestPage',
   '/strangerContactProfilePage',
@@ -28,7 +28,7 @@ const found = [
   '/searchUserPage',
 ] as const
 
-/** Asks somebody to become a contact, or to bring the two families together. */
+/** Sends a contact request, or a request to join the two families. */
 export class SendRequestController extends StateController {
   readonly choice = new BubbleChoice(false)
   readonly alias = new TextInput({ filter: false })
@@ -37,7 +37,7 @@ export class SendRequestController extends StateController {
     filter: false,
   })
   @observable accessor contactIsAdult: boolean
-  /** The user's children may get the same contact. */
+  /** Whether children of the user get the same contact. */
   @observable accessor enableChild = false
   @observableRef accessor childRequestors: readonly AddRequestor[] = eligibleChildren()
 
@@ -61,7 +61,7 @@ export class SendRequestController extends StateController {
     return (this.opened.requestorToken ?? accessToken) === accessToken
   }
 
-  /** Only an adult who asks for themselves can add children and a greeting. */
+  /** Only adults who ask for themselves can add children and a greeting. */
   @computed get isForAdult(): boolean {
     return find('Session').isAdult && this.isForUser
   }
@@ -159,7 +159,7 @@ export class SendRequestController extends StateController {
   }
 }
 
-/** The user's own children, without those whose location is only shared. */
+/** The user's own children, without those whose location is only shared with the user. */
 function eligibleChildren(): AddRequestor[] {
   return find('ChildListController')
     .list.filter(isMyChild)

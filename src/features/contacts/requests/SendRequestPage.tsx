@@ -20,7 +20,7 @@ interface Props {
   controller: SendRequestController
 }
 
-/** Asks somebody to become a contact, or to bring the two families together. */
+/** The form for a contact request, or for a request to join the two families. */
 export const SendRequestPage = observer(function SendRequestPage() {
   const opened = useArgument('/sendRequestPage')
   const controller = useController(() => new SendRequestController(opened))

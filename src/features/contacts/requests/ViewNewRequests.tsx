@@ -14,7 +14,7 @@ import {
 } from '../records/PendingRelativesModel'
 import { ContactFriendsTile } from '../tiles/ContactFriendsTile'
 
-/** Everybody who waits for the user's answer, also for one about a child. */
+/** The open contact requests to the user and the user's children. */
 export const ViewNewRequests = observer(function ViewNewRequests() {
   const contacts = find('ContactListController')
   const requests = contacts.searchPendingRelativeList
@@ -27,7 +27,8 @@ export const ViewNewRequests = observer(function ViewNewRequests() {
             {(request) => (
               <ContactFriendsTile
                 avatar={request.requestor?.avatar}
-                // Its direction is the app's, even if it begins with a name in another script.
+                // Keeps the app's text direction, even if the text begins with a name in another
+                // script.
                 title={<span dir={document.dir}>{displayFriendRequest(request)}</span>}
                 showViewRequest
                 onTap={() => view(request)}
@@ -41,7 +42,10 @@ export const ViewNewRequests = observer(function ViewNewRequests() {
   )
 })
 
-/** Also somebody who is a contact already may ask for a child. */
+/**
+ * Shows the sender's profile with the request. `openPerson` wouldn't, if the sender is a contact who
+ * now asks for a child.
+ */
 async function view(pendingRequest: PendingRelativesModel): Promise<void> {
   const contacts = find('ContactListController')
   const { avatar = '', token = '', name, phone } = pendingRequest.requestor ?? {}

@@ -7,11 +7,11 @@ interface Props {
   avatar?: string
   name?: string
   phone?: string
-  /** Tells more about the person. */
+  /** Opens the person's profile. */
   onTap?: () => unknown
 }
 
-/** The person who waits for the user's answer. */
+/** The sender of a request. */
 export function WhoAsks({ avatar, name, phone, onTap }: Props) {
   const Person = onTap ? Button : 'div'
   return (

@@ -3,7 +3,7 @@ import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { Relatives } from '../records/Relatives'
 
-/** All relations of the user or a child, to check whether a write without a response has arrived. */
+/** The contacts of the user or a child, to check whether a write without a response has arrived. */
 export async function readRelations(owner?: string): Answer<Relatives> {
   const { success, data, message, statusCode } = await find('ContactService').getRelatives(owner)
   if (!success) return ResponseEntity.failure(message, statusCode)

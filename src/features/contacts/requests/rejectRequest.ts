@@ -8,7 +8,7 @@ import {
 } from '../records/PendingRelativesModel'
 import { tellOfRelation } from './tellOfRelation'
 
-/** Declines a request to the user or a child. It stays in the list until the server has taken that. */
+/** Declines a request to the user or a child. It leaves the list once the server has confirmed that. */
 export async function rejectRequest(
   controller: StateController,
   writes: SureWrite,

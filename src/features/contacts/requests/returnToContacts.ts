@@ -8,8 +8,8 @@ const requestPages = [
 ] as const
 
 /**
- * Leaves the pages about an answered request for the contacts: those below, or new ones in their
- * place. Whoever has gone on to another page meanwhile stays there.
+ * Closes the pages about an answered request and shows the contact list, which opens if it isn't below.
+ * If the user has moved on to another page meanwhile, that page stays.
  */
 export async function returnToContacts(): Promise<void> {
   const pages = find('Navigator')

@@ -9,7 +9,9 @@ import { shownName, subtitle, type Relatives } from '../records/Relatives'
 import { ContactFriendsTile } from '../tiles/ContactFriendsTile'
 import styles from './showRecommendToOthers.module.css'
 
-/** Lets the user recommend somebody to contacts. Resolves to none if the sheet is dismissed. */
+/**
+ * Lets the user recommend a person to contacts. Resolves to the chosen contacts, or to an empty list.
+ */
 export async function showRecommendToOthers(): Promise<readonly Relatives[]> {
   if (find('ContactListController').approvedList.length === 0) return []
   const chosen = await dialogStack.open<readonly Relatives[]>(
@@ -29,7 +31,7 @@ function RecommendToOtherView(props: { onEnd: (chosen?: readonly Relatives[]) =>
         ? selectedContacts.filter((one) => one !== contact)
         : [...selectedContacts, contact],
     )
-  // The list stays as it was when the sheet opened, so that nobody loses their mark.
+  // The list stays as it was when the sheet opened, since a reload would clear the selection.
   const [sections] = useState(() => contactSections(contacts.approvedList))
   return (
     <div className={styles.sheet}>

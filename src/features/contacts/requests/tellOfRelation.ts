@@ -7,9 +7,10 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { reloadContacts } from '../relationTo'
 
 /**
- * Sends a request, or the answer to one, while the user waits. Once the server has taken it, its
- * words are shown and the contacts come anew. Resolves to whether the page is done; going back is up
- * to it. `lookWhetherGone` succeeds when the other parent, or another phone, has answered already.
+ * Sends a contact request, or the answer to one, behind a loading indicator. On success it shows the
+ * server's message and reloads the contacts. Resolves to whether the caller should close its page.
+ * `lookWhetherGone` succeeds if the request was already answered by the other parent or on another
+ * phone.
  */
 export async function tellOfRelation(
   controller: StateController,

@@ -32,7 +32,7 @@ beforeEach(async () => {
   return () => friends.onClose()
 })
 
-test('of the address book, strangers with an account can be added, those without invited', () => {
+test('people from the address book can be added if they have an account, and invited if not', () => {
   expect(friends.shownPhoneUsers).toMatchObject([
     { contactName: 'Swimming Dora', fullname: 'Dora Lind' },
     { contactName: 'Coach', fullname: 'Gus Hale' },
@@ -49,7 +49,7 @@ test.each([
   ['with all its signs', '+49 (0)155 / 500-04', 'Dora Lind'],
   ['in other digits', '٠٠٤٩١٥٥٥٠٠٠٤', 'Dora Lind'],
   ['in part', '55500', 'Ben Berg'],
-])('somebody is found by a number written %s, and stands there once', async (_, text, fullname) => {
+])('somebody is found by a number written %s, and listed once', async (_, text, fullname) => {
   const search = new SearchUserController()
   search.change(text)
   await search.initData()
@@ -59,12 +59,12 @@ test.each([
   expect(friends.shownPhoneUsers).toEqual([])
 })
 
-test('an address book is searched by number too, however both are written', () => {
+test('the address book can be searched by number, in whatever format', () => {
   friends.searchUser('0015550099')
   expect(friends.shownPhoneContacts).toMatchObject([{ displayName: 'Plumber' }])
 })
 
-test('nobody finds themselves, nor a parent the child for whom they search', async () => {
+test('the search leaves out the user, and the child for whom a parent searches', async () => {
   const search = new SearchUserController('child-mia.berg')
   search.change('berg')
   await search.initData()
@@ -74,7 +74,7 @@ test('nobody finds themselves, nor a parent the child for whom they search', asy
   expect(names).not.toEqual(expect.arrayContaining(['mia.berg']))
 })
 
-test('only the last search counts, and a failed one leaves the rest', async () => {
+test('only the last search counts, and a failed one leaves the other sections as they are', async () => {
   const search = { on: 'rest', path: '/api/user/search' } as const
   cloud.faults.add({ ...search, do: 'delay', milliseconds: 1500, times: 1 })
   friends.searchUser('carla')

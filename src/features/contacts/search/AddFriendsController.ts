@@ -21,19 +21,19 @@ declare module '@/core/registry' {
   }
 }
 
-/** The server isn't asked for every letter. */
+/** ms after the last letter until the search is sent. */
 const PAUSE = 500
 
 /**
- * Everybody whom the user, or a child, could add: found by name or number, in the phone's address
- * book, or known to friends. The list itself holds those who have no account and can be invited.
+ * People whom the user, or a child, can add: found by name or number, in the phone's address book, or
+ * through friends. `list` has the people from the address book without an account, who can be invited.
  */
 export class AddFriendsController extends PhoneContactController {
   @observable accessor searchText = ''
   @observableRef accessor searchResults: readonly SearchUserModel[] = []
-  /** Ticked for an invitation. */
+  /** The phone numbers selected for an invitation. */
   @observableRef accessor selectedNumbers: readonly string[] = []
-  /** The search text that the results belong to. */
+  /** The search text that `searchResults` belongs to. */
   @observable private accessor searched = ''
   @observableRef private accessor phoneUsers: readonly SearchPhoneModel[] = []
   @observableRef private accessor recommendations: readonly ContactRecommendModel[] = []
@@ -41,7 +41,7 @@ export class AddFriendsController extends PhoneContactController {
   private readonly searches = new Latest()
   private typing?: ReturnType<typeof setTimeout>
 
-  /** With the token of a child a parent looks for somebody in the child's name. */
+  /** `token` is that of a child for whom a parent adds people. */
   constructor(readonly token?: string) {
     super()
   }
@@ -81,7 +81,7 @@ export class AddFriendsController extends PhoneContactController {
     )
   }
 
-  /** Requests of the user or child that nobody has answered yet. */
+  /** People to whom the user or child has an open request. */
   @computed get shownPendingRequests(): readonly Relatives[] {
     return relativesOf(this.token).filter(
       ({ status, name, username, token }) =>
@@ -118,7 +118,7 @@ export class AddFriendsController extends PhoneContactController {
     return inviteFriends(this.selectedNumbers.filter(Boolean))
   }
 
-  /** A number that has an account belongs to somebody who can be added, not invited. */
+  /** Leaves out the people with an account: they can be added, not invited. */
   protected override async initListData(contacts: ContactModel[]): Promise<ContactModel[]> {
     await find('CountryListController').settled()
     const dialCode = homeDialCode()
@@ -149,7 +149,7 @@ export class AddFriendsController extends PhoneContactController {
     this.showRecommendations(await recommendedPeople())
   }
 
-  /** As typed, or in another way of writing the same number. */
+  /** Compares a number with the search text as typed, and also in the server's format. */
   @computed private get hasNumber(): (phone: string) => boolean {
     const { searchText } = this
     const number = numberIn(searchText)
@@ -158,7 +158,10 @@ export class AddFriendsController extends PhoneContactController {
       (!!number && (this.wholeNumbers.get(phone) ?? phone).includes(number))
   }
 
-  /** Worked out once, since an address book may have thousands of entries. */
+  /**
+   * The numbers in the server's format, by the number as it is in the address book. Computed once,
+   * since an address book may have thousands of entries.
+   */
   @computed private get wholeNumbers(): Map<string, string> {
     const dialCode = homeDialCode()
     return new Map(this.list.map(({ phone }) => [phone, wholeNumber(phone, dialCode)]))

@@ -26,12 +26,12 @@ import { AddFriendsController } from './AddFriendsController'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The token of the child for whom somebody is added. */
+    /** The token of the child for whom a parent adds people. */
     '/addFriendsPage': string | undefined
   }
 }
 
-/** Every way to find somebody: by name or number, in the address book, or through friends. */
+/** Finds people by name or number, in the address book, or through friends. */
 export const AddFriendsPage = observer(function AddFriendsPage() {
   const token = useArgument('/addFriendsPage')
   const controller = useController(() => new AddFriendsController(token), 'AddFriendsController')

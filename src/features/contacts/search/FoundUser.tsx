@@ -6,11 +6,11 @@ import { FriendsTile } from '../tiles/FriendsTile'
 
 interface Props {
   user: SearchUserModel
-  /** The child in whose name a parent searches. */
+  /** The token of the child for whom a parent searches. */
   childToken?: string
 }
 
-/** Somebody whom the server has found, to look at or to add. */
+/** A search result, which opens the person's profile or adds them. */
 export function FoundUser({ user, childToken }: Props) {
   const { fullname, haveRelation, avatar, token, username } = user
   const isAsked = token !== undefined && relationTo(token, childToken) === 'request_sent'

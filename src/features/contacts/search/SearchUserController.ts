@@ -4,10 +4,10 @@ import type { SearchUserModel } from '../records/SearchUserModel'
 import { searchPeople } from './searchPeople'
 import { withoutUser } from './withoutUser'
 
-/** Looks for somebody by name or number, for the user or in the name of a child. */
+/** Finds users by name or number. `token` is that of a child for whom a parent searches. */
 export class SearchUserController extends StateListController<SearchUserModel> {
   @observable accessor searchText = ''
-  /** What the list was last searched for. */
+  /** The text of the last search. */
   @observable accessor searched = ''
 
   constructor(readonly token?: string) {

@@ -16,12 +16,12 @@ import styles from './SearchUserPage.module.css'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The token of the child in whose name a parent searches. */
+    /** The token of the child for whom a parent searches. */
     '/searchUserPage': string | undefined
   }
 }
 
-/** Finds one person, without anybody from the address book. */
+/** Finds users by name or number, without the address book. */
 export const SearchUserPage = observer(function SearchUserPage() {
   const token = useArgument('/searchUserPage')
   const controller = useController(() => new SearchUserController(token))

@@ -8,7 +8,9 @@ import { wholeNumber } from './wholeNumber'
 const MESSAGES = 0
 const WHATSAPP = 1
 
-/** Tells people who have no account yet where to get the app, by whatever way the user chooses. */
+/**
+ * Sends people without an account links to the app, through the messaging app that the user chooses.
+ */
 export async function inviteFriends(numbers: readonly string[]): Promise<void> {
   if (numbers.length === 0) return
   const way = await DialogUtils.showPicker(t('invite_friends'), [
@@ -23,7 +25,10 @@ export async function inviteFriends(numbers: readonly string[]): Promise<void> {
     ToastUtils.showToastWarning(t('app_not_installed'))
 }
 
-/** Only one person can be named; else the other app asks for whom the message is. It takes no plus. */
+/**
+ * The link can name one person. With several, the other app asks who gets the message. It takes numbers
+ * without a plus.
+ */
 export function chatLink(message: string, numbers: readonly string[]): string {
   const [number = ''] = numbers.length === 1 ? numbers.map((one) => wholeNumber(one)) : []
   return `${environment('WHATSAPP_URL')}${number.replace('+', '')}?text=${encodeURIComponent(message)}`

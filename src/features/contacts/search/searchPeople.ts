@@ -3,7 +3,10 @@ import type { Answer } from '@/platform/http/BaseService'
 import type { SearchUserModel } from '../records/SearchUserModel'
 import { numberIn } from './wholeNumber'
 
-/** Finds users by name or number. The server writes numbers in one form only, people in many. */
+/**
+ * Finds users by name or number. If nobody is found, it searches again for the number in the server's
+ * format.
+ */
 export async function searchPeople(text: string, token?: string): Answer<SearchUserModel> {
   const service = find('ContactService')
   const entity = await service.searchUser(text, token)

@@ -11,13 +11,13 @@ export function homeDialCode(): string {
   return (countryOf(own, list) ?? defaultCountry)?.phoneCode ?? ''
 }
 
-/** A number as the server writes it; people often leave out the dial code. */
+/** A number in the server's format. People often leave out the dial code. */
 export function wholeNumber(typed: string, dialCode = homeDialCode()): string {
   const { phoneCode, phoneNumber } = typedPhoneNumber(dialCode, phoneCharacters(typed))
   return phoneCode + phoneNumber
 }
 
-/** The number that somebody looks for, if the text is one. */
+/** The phone number in a search text, in the server's format. Undefined if the text isn't a number. */
 export function numberIn(text: string): string | undefined {
   const isNumber = !/\p{L}/u.test(text) && digitsOf(phoneCharacters(text)).length >= SHORTEST
   return isNumber ? wholeNumber(text) : undefined

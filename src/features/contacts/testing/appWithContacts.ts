@@ -10,7 +10,7 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import { provideContacts } from '../feature'
 
-/** Anna's phone with her contacts and children, on which `pages` stands for all navigation. */
+/** Anna's phone with her contacts and children. `pages` replaces the navigator. */
 export async function appWithContacts(pages: object): Promise<LocalCloud> {
   const { cloud } = await signedInApp()
   provide('Documents', () => documentsIn(cloud))

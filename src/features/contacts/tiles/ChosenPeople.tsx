@@ -11,7 +11,7 @@ interface Person {
   avatar?: string
 }
 
-/** A strip of those who were chosen from a list; a tap takes somebody out again. */
+/** A strip with the people selected in a list. A tap deselects a person. */
 export function ChosenPeople<P extends Person>(props: {
   people: readonly P[]
   onRemove: (person: P) => unknown

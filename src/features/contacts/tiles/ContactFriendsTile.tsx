@@ -11,22 +11,22 @@ interface Props {
   avatar?: string
   title?: ReactNode
   subtitle?: string
-  /** The row is a way to somewhere, with an icon in place of a face. */
+  /** For rows that open a page instead of a person: shows an icon instead of an avatar. */
   iconStyle?: boolean
   isAdmin?: boolean
   avatarSize?: number
-  /** In grey at the end. */
+  /** Grey text at the end of the row. */
   trailingText?: string
-  /** Offers to look at the request that this person has sent. */
+  /** Shows the label "view request". */
   showViewRequest?: boolean
-  /** How many requests wait; none shows nothing. */
+  /** The number of open requests. 0 isn't shown. */
   requestCount?: number
-  /** Without it there is no box to tick. */
+  /** Whether the checkbox is ticked. Undefined for a row without one. */
   checkState?: boolean
   onTap?: () => unknown
 }
 
-/** One contact, or one of the ways that stand above the contacts. */
+/** The row of a contact, or of a page that is linked above the contacts. */
 export function ContactFriendsTile(props: Props) {
   const { avatar, title, subtitle, iconStyle, isAdmin, avatarSize = 40, trailingText } = props
   const { showViewRequest, requestCount = 0, checkState, onTap } = props

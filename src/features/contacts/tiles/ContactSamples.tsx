@@ -21,7 +21,7 @@ function friends(...names: string[]) {
   return names.map((name) => ({ mutualname: name, mutualtoken: name }))
 }
 
-/** The rows of people, and the cards of those whom the user may know. */
+/** Samples for the gallery: rows of people, and cards of people whom the user may know. */
 export function ContactSamples() {
   const [isOn, setOn] = useState(true)
   const toggle = () => setOn(!isOn)

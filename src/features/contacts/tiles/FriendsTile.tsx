@@ -11,18 +11,18 @@ import { RoundCheck } from './RoundCheck'
 
 interface Props extends SendRequestArguments {
   subtitle?: string
-  /** Stand in the place of a picture. */
+  /** Shown instead of an avatar. */
   initials?: string
-  /** Somebody whose token is known can be asked to become a contact. */
+  /** Hides the "Add" button, which rows with a `token` have. */
   hideAdd?: boolean
-  /** With it the row has a mark, and a tap sets or takes it. */
+  /** If given, a tap on the row selects or deselects it. */
   onChanged?: (isChecked: boolean) => unknown
   isChecked?: boolean
-  /** A disc with a tick in place of a dot. */
+  /** Marks a selected row with a tick in a circle instead of a dot. */
   roundCheck?: boolean
   onPersonAdd?: () => unknown
   onTap?: () => unknown
-  /** In grey at the end. */
+  /** Grey text at the end of the row. */
   trailingText?: string
 }
 

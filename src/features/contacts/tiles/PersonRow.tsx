@@ -4,22 +4,22 @@ import { Button } from '@/ui/form/Button'
 import styles from './PersonRow.module.css'
 
 interface Props {
-  /** The avatar, or what stands for it. */
+  /** The avatar, or an icon or initials instead. */
   picture: ReactNode
   title?: ReactNode
-  /** Without a text there is no second line. */
+  /** The second line, if there is one. */
   subtitle?: string
   isAdmin?: boolean
-  /** The title of something that isn't a person, or of who is chosen. */
+  /** Draws the title less prominently, for selected people and for rows that aren't people. */
   isSecondary?: boolean
-  /** What stands at the row's end and is tapped with it. */
+  /** Shown at the end of the row, and part of its tap area. */
   children?: ReactNode
   onTap?: () => unknown
-  /** With it the row is a box that is ticked. */
+  /** If given, the row is a checkbox. */
   isChecked?: boolean
 }
 
-/** Who somebody is, in one row. Without something to do it is no button. */
+/** A row about a person. It is a button only with `onTap`. */
 export function PersonRow(props: Props) {
   const { picture, title, subtitle, isAdmin, isSecondary, children, onTap, isChecked } = props
   const content = (

@@ -12,7 +12,7 @@ interface Props {
   onSelect: () => unknown
 }
 
-/** One contact to share something with. */
+/** A contact that can be selected to share something with. */
 export function SharingContactFriendsTile(props: Props) {
   const { avatar, title, subtitle, selected, isAdmin, onSelect } = props
   return (

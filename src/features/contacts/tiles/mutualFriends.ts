@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
 import type { ContactRecommendModel, MutualDetails } from '../records/ContactRecommendModel'
 
-/** Names the contacts that both know. The server may list one twice. */
+/** Names the contacts that the user and this person share. The server may list one twice. */
 export function mutualFriendsText(person: ContactRecommendModel): string {
   const { mutualfriend: count = 0, mutualdetails } = person
   const [first, second] = mutualdetails

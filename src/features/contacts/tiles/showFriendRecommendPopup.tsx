@@ -22,7 +22,7 @@ export async function showFriendRecommendPopup(
   )
 }
 
-/** Shortest swipe in pixels that dismisses the cards. */
+/** The shortest swipe, in px, that dismisses the cards. */
 const PUSH = 60
 
 function FriendRecommendPopup(props: {
@@ -33,7 +33,7 @@ function FriendRecommendPopup(props: {
   const { onConnect, onClose } = props
   const [people, setPeople] = useState(props.people)
   const start = useRef(0)
-  // Closed at once: the cards would lie over the person's page for as long as that is open.
+  // The cards close first: `onConnect` opens a page and resolves only once that page closes.
   const connect = (person: ContactRecommendModel) => {
     onClose()
     return onConnect(person)
