@@ -20,6 +20,7 @@ describe.each(breaks)('the server has done its work, and %s:', (_, offlineFor) =
         .getByText(/^Ends on/)
         .last()
         .waitFor()
+      await page.getByRole('button', { name: 'Cancel plan' }).waitFor({ state: 'detached' })
       await phone.tap('Go back')
       await page.getByRole('button', { name: 'Renew plan' }).waitFor()
       await phone.tap('Back')

@@ -37,9 +37,12 @@ export const ExistingSubscriptionConfirmationScreen = observer(
             <p className={styles.terms}>
               {t('by_canceling_your_plan_you_agree_to_Velmora_Terms_of_Service_and_Privacy_Policy')}
             </p>
-            <Button className={styles.end} onClick={() => controller.cancelPlan()}>
-              {t('cancel_plan')}
-            </Button>
+            {/* A cancellation whose response got lost may turn out to have arrived. */}
+            {!controller.isPlanCancelled && (
+              <Button className={styles.end} onClick={() => controller.cancelPlan()}>
+                {t('cancel_plan')}
+              </Button>
+            )}
             <Button
               className={styles.back}
               onClick={() => find('Navigator').backFrom('/subscribeDetailPageConfirm')}

@@ -126,9 +126,9 @@ export class ExistingSubscriptionEditViewModel extends StateController {
               (one.cancelAtPeriodEnd ?? false) === cancelAtPeriodEnd,
           ),
       )
-      // Whoever isn't signed in any more hears more than that.
-      if (entity.success || entity.statusCode === 401) this.checkEntity(entity)
-      else if (!entity.isOver) ToastUtils.showToastAlert(t('erroroccured'))
+      // The user needs no more of a refusal than that it failed.
+      if (entity.statusCode === 400) ToastUtils.showToastAlert(t('erroroccured'))
+      else this.checkEntity(entity)
       if (!entity.success) return false
       this.keep(cancelAtPeriodEnd)
       await findIfPresent('SubscriptionViewModel')?.reload()

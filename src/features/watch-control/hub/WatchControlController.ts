@@ -46,7 +46,6 @@ export class WatchControlController extends StateController {
   override onInit(): void {
     super.onInit()
     void this.getUnitSettingList()
-    void this.getPendingAdminRequest()
     void this.reload()
   }
 
@@ -101,7 +100,10 @@ export class WatchControlController extends StateController {
 
   /** Other phones change the same child. */
   override async reload(): Promise<void> {
-    await find('ChildListController').refresh(this.token)
+    await Promise.all([
+      find('ChildListController').refresh(this.token),
+      this.getPendingAdminRequest(),
+    ])
   }
 
   private async onWatchControlToggle(
