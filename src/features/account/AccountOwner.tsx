@@ -4,14 +4,14 @@ import styles from './AccountOwner.module.css'
 
 interface Props {
   username?: string
-  /** Above the user name. */
+  /** Shown above the user name. */
   name?: string
   avatar?: string
-  /** In place of the avatar. */
+  /** Shown instead of the avatar. */
   picture?: ReactNode
 }
 
-/** Whose account a page is about. */
+/** Shows whose account a page is about: picture, name and user name. */
 export function AccountOwner({ username, name, avatar, picture }: Props) {
   return (
     <div className={styles.owner}>

@@ -15,10 +15,10 @@ import styles from './AccountPage.module.css'
 const green = { iconColor: 'var(--good)', hasDivider: true }
 const red = { iconColor: 'var(--alarm)' }
 
-/** The signed-in user's own account, and the way out. */
+/** The signed-in user's account, with the button to sign out. */
 export const AccountPage = observer(function AccountPage() {
   const profile = find('ProfileController')
-  // Nobody is a child any more once the account has closed, but the page is still there.
+  // Read once: the page is still visible while signing out closes the session.
   const [isAdult] = useState(() => find('Session').isAdult)
   const navigator = find('Navigator')
   const { avatar, username } = find('Session').userModel ?? {}

@@ -4,7 +4,10 @@ import { find } from '@/core/registry'
 import type { Path } from '@/platform/documents/documentTypes'
 import { userSettingPath } from '@/platform/documents/paths'
 
-/** The log that the maker switches on for one user, and receives once it is switched off. */
+/**
+ * The debug log. The maker switches it on for a single user, and receives it once it is switched off
+ * again.
+ */
 export class DebugLog {
   private isFollowing = false
 
@@ -14,7 +17,7 @@ export class DebugLog {
     const flags = userSettingPath(user, 'debug_flags')
     const stop = find('Documents').follow(flags, (snapshot) => {
       if (snapshot.data) this.switch(snapshot.data.enableLogToFile === true)
-      // Offline, the document only seems to be missing.
+      // While offline, the document only seems to be missing.
       else if (snapshot.isFromServer) this.createFlags(flags)
     })
     this.isFollowing = true

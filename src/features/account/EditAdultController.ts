@@ -12,7 +12,7 @@ import { chooseAbout } from './chooseAbout'
 import { EmailInput } from './EmailInput'
 import { PickedPicture } from './PickedPicture'
 
-/** The user's own name, address, status and picture, until they are saved. */
+/** Edits the user's own name, e-mail address, status and picture. */
 export class EditAdultController extends StateController {
   readonly username = this.user?.username ?? ''
   readonly avatar = this.user?.avatar ?? ''
@@ -30,7 +30,7 @@ export class EditAdultController extends StateController {
   readonly pickedImage = new PickedPicture()
   private readonly saving = new SureWrite()
 
-  /** A proven address is the user's own already, though the rest may not be saved yet. */
+  /** Read each time: a verified address is saved at once, before the rest of the form. */
   private get user(): UserModel | undefined {
     return find('Session').userModel
   }
@@ -40,7 +40,7 @@ export class EditAdultController extends StateController {
     if (about !== undefined) this.controllerAbout.change(about)
   }
 
-  /** True when nothing is lost, or when the user doesn't mind. */
+  /** Asks before changes are discarded. */
   async mayLeave(): Promise<boolean> {
     const isSame =
       this.controllerName.text === find('Session').name &&
@@ -49,7 +49,7 @@ export class EditAdultController extends StateController {
     return isSame || mayDiscard()
   }
 
-  /** A new address has to answer first. */
+  /** Saves the form. A new e-mail address has to be verified first. */
   async onDoneEdit(): Promise<void> {
     if (!areValid(this.controllerName, this.controllerEmail, this.controllerAbout)) return
     const email = this.controllerEmail.text
@@ -72,7 +72,7 @@ export class EditAdultController extends StateController {
     const entity = await this.saving.send(save, save)
     if (!this.checkEntity(entity)) return
     haptics.heavy()
-    // An answer without the user leaves what the phone knows of it.
+    // If the response lacks the user, the phone's copy gets the changes.
     const { data: user = { ...this.user, ...changes } } = entity.data ?? {}
     const token = entity.data?.token || this.user?.token
     const controller = find('ProfileController')

@@ -2,7 +2,7 @@ import { t } from '@/core/texts/translations'
 import { TextInput } from '@/ui/form/TextInput'
 import { isEmailAddress } from './isEmailAddress'
 
-/** An e-mail address. Keyboards like to put a blank behind it, which none has. */
+/** An e-mail address. Removes spaces, since many keyboards add one after a suggestion. */
 export class EmailInput extends TextInput {
   constructor(text = '') {
     super({

@@ -7,6 +7,6 @@ const fields = {
   data: nested(UserModel, 'data'),
 }
 
-/** What an adult gets for signing in: the access token and the user. */
+/** The response when an adult signs in: the access token and the user. */
 export const LoginModel = record('LoginModel', fields)
 export type LoginModel = RecordOf<typeof fields>

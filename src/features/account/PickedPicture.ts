@@ -2,7 +2,7 @@ import { action, observableRef } from 'mobx'
 import { ImageUtils } from '@/platform/device/ImageUtils'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 
-/** A new picture for a profile, until the profile is saved. */
+/** A new profile picture that isn't saved yet. */
 export class PickedPicture {
   @observableRef accessor file: File | undefined = undefined
 

@@ -31,7 +31,7 @@ beforeEach(() => () => accountScope.close())
 test.each([
   ['with its place', { latitude: 1, longitude: 2 }, { latitude: 1, longitude: 2 }],
   ['without a reading, without a place', undefined, {}],
-])("a child's phone tells its battery %s", async (_, reading, sent) => {
+])("a child's phone sends its battery level %s", async (_, reading, sent) => {
   ;({ cloud } = await signedInApp({ adultChild: false }))
   place.reading = reading
   provideAccount()
@@ -43,7 +43,7 @@ test.each([
   expect({ battery, latitude, longitude }).toEqual({ battery: 42, ...sent })
 })
 
-test("a child's phone is in as soon as the server has let it in", async () => {
+test("a child's phone opens the app without waiting for its position to be sent, unless somebody else has signed in", async () => {
   await signedInApp({ adultChild: false })
   provideAccount()
   const profile = find('ProfileController')
@@ -56,7 +56,7 @@ test("a child's phone is in as soon as the server has let it in", async () => {
   const save = vi.spyOn(profile, 'saveChildProfile').mockResolvedValue()
   vi.spyOn(profile, 'requestLocationService').mockResolvedValue()
   vi.spyOn(profile, 'updateBatteryAndLocation').mockReturnValue(new Promise(() => {}))
-  // Somebody else has signed in meanwhile.
+  // Somebody else is signed in on this phone.
   await profile.loginChild('key')
   expect(save).not.toHaveBeenCalled()
 
@@ -66,7 +66,7 @@ test("a child's phone is in as soon as the server has let it in", async () => {
   expect(replaceAll).toHaveBeenCalledExactlyOnceWith('/landingPage')
 })
 
-test("a child that signs out is taken off its parents' map", async () => {
+test("signing out removes a child from its parents' map", async () => {
   ;({ cloud } = await signedInApp({ adultChild: false }))
   provideAccount()
   provideSignIn()
@@ -83,7 +83,7 @@ test("a child that signs out is taken off its parents' map", async () => {
   expect(farewells.every(([, status]) => status === 200)).toBe(true)
 })
 
-test('the log is written while the maker asks for it, and sent when that ends', async () => {
+test('the debug log is written while it is switched on, and sent once it is switched off', async () => {
   ;({ cloud } = await signedInApp())
   const file = {
     enableLogToFile: false,

@@ -24,13 +24,13 @@ declare module '@/core/registry' {
   }
 }
 
-/** Signing out waits no longer for a server that doesn't answer. */
+/** ms that signing out waits for the server. */
 const PATIENCE = 2000
 const NEW_REQUEST = '/hc/en-us/requests/new'
 
-/** The ways in and out of an account, and what belongs to its user. */
+/** Signs users in and out, and keeps their profile and this phone's position. */
 export class ProfileController extends StateController {
-  /** This phone's last known place; 0 until it has been asked for. */
+  /** This phone's last known position; 0 until it is known. */
   @observable accessor latitude = 0
   @observable accessor longitude = 0
 
@@ -41,14 +41,14 @@ export class ProfileController extends StateController {
     void this.getCurrentPosition()
   }
 
-  /** The user's own name, picture and status. */
+  /** Reloads the user's own name, picture and status. */
   override async reload(): Promise<void> {
     const { isSignedIn, isAdult, userModel, accessToken } = find('Session')
     if (!isSignedIn) return
     const user = isAdult
       ? (await find('ProfileService').readUser()).data?.data
       : ownValues((await find('ChildService').getChildDetail(accessToken)).data)
-    // What was saved meanwhile is newer.
+    // If the user has saved changes meanwhile, those are newer.
     if (user && find('Session').userModel === userModel)
       await keepSignIn({ ...userModel, ...user }, isAdult)
   }
@@ -61,7 +61,7 @@ export class ProfileController extends StateController {
     return settingsMenu(find('Session').userModel?.phoneNumber ?? '', find('Session').isAdult)
   }
 
-  /** Without a reading the maps begin at a place of their own. */
+  /** Resolves to undefined if the position is unknown; the maps then start at a default position. */
   async getCurrentPosition(): Promise<Position | undefined> {
     const reading = await LocationUtils.currentLocation()
     const { latitude, longitude } = reading ?? defaultPosition
@@ -74,7 +74,7 @@ export class ProfileController extends StateController {
     return reading
   }
 
-  /** A child's phone tells the parents where it is, and how much longer it lasts. */
+  /** Sends the position and battery level of a child's phone, which the parents see. */
   async updateBatteryAndLocation({ position }: { position?: Position } = {}): Promise<void> {
     if (find('Session').isAdult) return
     const { batteryLevel = 0 } = await Device.getBatteryInfo()
@@ -99,7 +99,7 @@ export class ProfileController extends StateController {
     if (wantsSettings) await phonePermissions.openLocationSettings()
   }
 
-  /** Keeps an adult's sign-in, or with `edit` a change of the profile. */
+  /** Stores an adult who has signed in or, with `edit`, a changed profile. */
   async saveProfile(
     user: UserModel | undefined,
     { accessToken, edit = false }: { accessToken?: string; edit?: boolean } = {},
@@ -115,11 +115,11 @@ export class ProfileController extends StateController {
     if (!edit) this.sendPushToken()
   }
 
-  /** The key comes by push message, once a parent has scanned this phone's code. */
+  /** Signs a child in. `key` comes by push message once a parent has scanned this phone's code. */
   async loginChild(key: string): Promise<void> {
     const entity = await find('AuthenticateService').loginChild(key)
     const child = this.dataOf(entity, ({ token }) => token)
-    // Whoever has signed in here while the server was silent stays.
+    // Somebody may have signed in on this phone meanwhile, and stays signed in.
     if (!child || find('Session').isSignedIn) return
     await this.saveChildProfile(child)
     await this.requestLocationService()
@@ -127,7 +127,7 @@ export class ProfileController extends StateController {
     await find('Navigator').replaceAll('/landingPage')
   }
 
-  /** Lets a child's phone in: a parent scans its code, and then confirms it. */
+  /** Signs a child in on the child's phone: a parent scans the phone's code and then confirms. */
   async childQrLogin(username: string, token: string): Promise<void> {
     const navigator = find('Navigator')
     const code = await navigator.open('/qrScannerPage', 'childQrLogin')
@@ -137,7 +137,7 @@ export class ProfileController extends StateController {
     await navigator.replace('/confirmLoginPage', { ...phone, username, token })
   }
 
-  /** The server is told, but nobody waits for a line that isn't there. */
+  /** Tells the server too, but waits for it only briefly. */
   async logout(): Promise<void> {
     await Show.during(async () => {
       await Promise.race([this.sayGoodbye(), wait(PATIENCE)])
@@ -146,7 +146,7 @@ export class ProfileController extends StateController {
     await find('Navigator').replaceAll('/signinPage')
   }
 
-  /** The account was opened on another phone, which has the server's attention now. */
+  /** The account was opened on another phone, so the server has signed this one out. */
   async showForceLogoutDialog(): Promise<void> {
     await Show.during(() => this.clearUser())
     const wasMe = await showPositiveNegativeDialog({
@@ -172,7 +172,7 @@ export class ProfileController extends StateController {
     return this.debugLog.upload()
   }
 
-  /** The server takes nothing more from whoever has signed out, so that this comes last. */
+  /** Signing out comes last, since the server accepts no requests from this account after it. */
   private async sayGoodbye(): Promise<void> {
     accountScope.leave()
     inBackground('ProfileController.logout', find('LocalStorage').forgetAccessToken())
@@ -203,7 +203,7 @@ function ownValues(child?: ChildModelListItem): Partial<UserModel> | undefined {
   return child && { name: child.name, about: child.about, avatar: child.avatar }
 }
 
-/** The token comes last: where the app ends in the middle of it, nobody is signed in. */
+/** The token is stored last, so if the app is killed before that, nobody is signed in. */
 async function keepSignIn(user: UserModel | undefined, isAdult: boolean, accessToken?: string) {
   const storage = find('LocalStorage')
   await Promise.all([storage.setUserModel(user), storage.setAdultChild(isAdult)])

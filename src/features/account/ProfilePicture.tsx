@@ -7,14 +7,14 @@ import type { PickedPicture } from './PickedPicture'
 import styles from './ProfilePicture.module.css'
 
 interface Props {
-  /** The picture until now. */
+  /** The current picture. */
   avatar?: string
   picked: PickedPicture
-  /** There is no picture yet, so that a camera stands in its place. */
+  /** For a new profile: shows a camera until a picture is chosen. */
   isNew?: boolean
 }
 
-/** The picture of a profile, which a tap changes. */
+/** The picture of a profile. A tap changes it. */
 export const ProfilePicture = observer(function ProfilePicture({ avatar, picked, isNew }: Props) {
   return (
     <Button

@@ -11,13 +11,13 @@ interface Props {
   hintText?: string
   type?: 'text' | 'email' | 'password'
   autoComplete?: string
-  /** What a number is counted in; the keyboard then has numbers only. */
+  /** The unit of a number. With it, the keyboard has only numbers. */
   unit?: string
-  /** The text is chosen, not typed. */
+  /** Opens a choice. With it, the text can't be typed. */
   onTap?: () => unknown
 }
 
-/** One line of a profile: what it is, and what stands there. */
+/** A row of a profile form: a label and a field. */
 export const ProfileRow = observer(function ProfileRow(props: Props) {
   const { label, controller, hintText, type = 'text', autoComplete, unit, onTap } = props
   const id = useId()

@@ -6,7 +6,7 @@ import { ProfileService } from './ProfileService'
 
 const anna = 'adult-anna.berg'
 
-test('the push token reaches the server with the phone that it belongs to', async () => {
+test("the push token is sent with the phone's id", async () => {
   const { cloud } = await signedInApp()
   await new ProfileService().updateNotificationToken('push-1')
   expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
@@ -22,7 +22,7 @@ test('the push token reaches the server with the phone that it belongs to', asyn
   expect(cloud.family.adults[0]?.notificationToken).toBe('push-1')
 })
 
-test('a child’s phone tells the child’s record', async () => {
+test("a child's phone sends its push token to the child's record", async () => {
   const { cloud } = await signedInApp({ adultChild: false })
   const mia = cloud.family.child('child-mia.berg')!
   Object.assign(find('LocalStorage'), { accessToken: mia.token })
@@ -32,7 +32,7 @@ test('a child’s phone tells the child’s record', async () => {
   expect(mia).toMatchObject({ notificationToken: 'push-2', name: 'Mia' })
 })
 
-test('the language goes out without dashes', async () => {
+test('the language is sent without dashes', async () => {
   const { cloud } = await signedInApp()
   expect(await new ProfileService().updateSelectedLanguage('zh-cn')).toMatchObject({
     success: true,
@@ -42,7 +42,7 @@ test('the language goes out without dashes', async () => {
   })
 })
 
-test('a child’s phone, the screen time and the log are reported', async () => {
+test("sends the state of a child's phone, the screen time and the debug log", async () => {
   const { cloud } = await signedInApp()
   const service = new ProfileService()
   const last = () => cloud.journal.entries('rest').at(-1)
@@ -61,7 +61,7 @@ test('a child’s phone, the screen time and the log are reported', async () => 
   expect(last()).toMatchObject({ body: { imei: 'phone-of-anna' }, files: ['logfile'] })
 })
 
-test('outside accounts are linked and let go', async () => {
+test('Google and Facebook accounts are linked and unlinked', async () => {
   const { cloud } = await signedInApp()
   const service = new ProfileService()
   await service.createLinkedAcc('anna-2', 'F', 'anna@example.org')

@@ -16,16 +16,16 @@ interface PhoneReport {
   imei: string
   /** Percent. */
   battery: number
-  /** Both are absent when the phone doesn't know where it is. */
+  /** Latitude and longitude are undefined if the phone doesn't know its position. */
   latitude?: number
   longitude?: number
   /** Metres. */
   accuracy?: number
 }
 
-/** Keeps the server's record of this phone and of who uses it. */
+/** Requests about this phone and its user. */
 export class ProfileService extends BaseService {
-  /** Where a child's phone is, and how much longer it lasts. */
+  /** Sends the position and battery level of a child's phone. */
   updateDevice({ imei, battery, latitude, longitude, accuracy }: PhoneReport): Answer {
     return this.change('/api/device/', {
       imei,
@@ -37,7 +37,7 @@ export class ProfileService extends BaseService {
     })
   }
 
-  /** How many minutes the app was open on this phone. */
+  /** Sends how many minutes the app was open on this phone. */
   updateScreenTime(screentime: number): Answer {
     const { accessToken, isAdult } = find('Session')
     return this.tell('/api/device/screentime', {
@@ -57,7 +57,7 @@ export class ProfileService extends BaseService {
     })
   }
 
-  /** Says where push messages reach this account; an empty token ends them. */
+  /** Sends the token that push messages for this account go to. An empty token stops them. */
   async updateNotificationToken(notificationToken: string): Promise<void> {
     if (!find('Session').isSignedIn) return
     const { imei } = find('DeviceDetails')
@@ -83,7 +83,7 @@ export class ProfileService extends BaseService {
     if (email) await find('LocalStorage').writeUserEmail(email)
   }
 
-  /** An adult as the server knows them now. The request changes nothing, as it names no value. */
+  /** Reads the signed-in adult. There is no GET for this; a PUT without values changes nothing. */
   readUser(): Answer<LoginModel> {
     const username = find('Session').userModel?.username ?? ''
     return this.serverRepository.loadEntityData({

@@ -1,7 +1,7 @@
 import type { TextKey } from '@/core/texts/TextKey'
 import type { PictureName } from '@/ui/pictures/pictures'
 
-/** One entry of the settings menu, and the page that it opens. */
+/** An entry of the settings menu, and the page that it opens. */
 export interface Settings {
   title: TextKey
   icon: PictureName
@@ -21,7 +21,7 @@ const menu: Settings[] = [
   { title: 'smart_location', icon: 'ic_smart_location', page: '/smartLocationPage' },
 ]
 
-/** Where no plans are sold, by the dial code of the adult's number. */
+/** Dial codes of countries where no plans are sold. The adult's phone number counts. */
 const WITHOUT_PLANS = ['+82', '+84']
 const WITHOUT_HELP_DESK = ['+886', '+81', '+82', '+84']
 

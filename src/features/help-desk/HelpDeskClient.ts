@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import { inTime } from '@/platform/line/inTime'
 import { helpDeskAddress } from './helpDeskAddress'
 
-/** What the page posts to the app. */
+/** The messages from the help desk's page. */
 interface Report {
   isReady?: true
   isSignedIn?: boolean
@@ -11,17 +11,17 @@ interface Report {
 
 interface Session {
   token: string
-  /** Hidden, since it only reports unread messages. */
+  /** A hidden frame that only reports the number of unread messages. */
   frame: HTMLIFrameElement
   end: AbortController
 }
 
-/** ms that the page gets to sign out before its frame goes. */
+/** ms that the page gets to sign out before its frame is removed. */
 const TIME_TO_SIGN_OUT = 2000
 
 /**
- * The help desk's own client. It runs in a page of another origin, so its script can't reach what the
- * app stores; the page learns the user's signed token and nothing else.
+ * Runs the help desk's official client in a frame of another origin, so that its script can't read what
+ * the app stores. The page gets only the user's signed token.
  */
 export class HelpDeskClient {
   /** As last reported by the page. */
@@ -50,7 +50,10 @@ export class HelpDeskClient {
     this.session = { token, frame, end }
   }
 
-  /** Shows the conversation in a frame that has the page. Stops with the function returned. */
+  /**
+   * Opens the conversation in a frame that shows the help desk's page. The returned function stops
+   * listening to the frame.
+   */
   open(frame: HTMLIFrameElement): () => void {
     const { session } = this
     if (!session) return () => {}
@@ -73,7 +76,7 @@ export class HelpDeskClient {
     setTimeout(() => frame.remove(), TIME_TO_SIGN_OUT)
   }
 
-  /** Resolves once the page has signed in; unread messages are reported until `signal` aborts. */
+  /** Resolves once the page has signed in. The page reports unread messages until `signal` aborts. */
   private connect(frame: HTMLIFrameElement, token: string, signal: AbortSignal): Promise<void> {
     return new Promise((resolve, reject) => {
       const hear = ({ source, origin, data }: MessageEvent<Report>) => {
@@ -90,7 +93,7 @@ export class HelpDeskClient {
   }
 }
 
-/** Only the page's own origin receives it, wherever the frame has gone meanwhile. */
+/** Reaches the frame only while it shows a page of the help desk's origin. */
 function post(frame: HTMLIFrameElement, request: { token: string } | 'open' | 'logoutUser'): void {
   frame.contentWindow?.postMessage(request, new URL(helpDeskAddress()).origin)
 }

@@ -6,7 +6,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { helpDeskAddress } from './helpDeskAddress'
 import styles from './HelpDeskWindow.module.css'
 
-/** Resolves when the user closes the conversation. */
+/** Shows the conversation, and resolves when the user closes it. */
 export async function openHelpDeskWindow(): Promise<void> {
   await dialogStack.open(
     (close) => (
@@ -21,7 +21,7 @@ export async function openHelpDeskWindow(): Promise<void> {
 
 function Conversation() {
   const frame = useRef<HTMLIFrameElement>(null)
-  // Earlier than an effect, or the page could report that it is ready before anybody listens.
+  // A normal effect would be too late: the page could report that it is ready before anybody listens.
   useLayoutEffect(() => find('HelpDeskClient').open(frame.current!), [])
   return (
     <iframe

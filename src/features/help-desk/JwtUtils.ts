@@ -1,6 +1,6 @@
 type Values = Record<string, unknown>
 
-/** Makes the signed tokens by which the help desk knows the app's users. */
+/** Creates the signed tokens that tell the help desk who the user is. */
 export const JwtUtils = {
   async generateAccessToken(header: Values, payload: Values, secret: string): Promise<string> {
     const { SignJWT } = await import('jose')

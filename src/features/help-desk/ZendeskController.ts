@@ -7,11 +7,11 @@ declare module '@/core/registry' {
   }
 }
 
-/** How many messages of the help desk the user hasn't read. */
+/** The number of unread messages from the help desk. */
 export class ZendeskController {
   @observable accessor unreadCount = 0
 
-  /** The help desk's page reports each change, so the last report is the current number. */
+  /** Takes over the number that the help desk's page has last reported. */
   @action getUnreadMessagesCount(): void {
     const logger = find('Logger')
     logger.log('debug', 'getUnreadMessagesCount')

@@ -33,7 +33,7 @@ test.each([
   for (const token of tokens) expect(log).not.toContain(token)
 })
 
-test('the token carries its claims, the time of signing and the key it was signed with', async () => {
+test('the token has the claims, the time of signing and the id of its key', async () => {
   const claims = { scope: 'user', external_id: '12', name: 'Anna Berg' }
   const token = await JwtUtils.generateAccessToken({ kid: null }, claims, 'secret')
   expect(JSON.stringify(decodeProtectedHeader(token))).toBe(
@@ -48,7 +48,7 @@ test.each([
   ['CLOUD_LOCAL_HOST=127.0.0.1:8400', 'http://127.0.0.1:8400/help-desk/page'],
   ['CLOUD_LOCAL_HOST=\nHELP_DESK_PAGE_URL=https://help.example.com', 'https://help.example.com'],
   ['CLOUD_LOCAL_HOST=', ''],
-])('with %s the page of the help desk is %s', (settings, page) => {
+])('with %j the URL of the help desk is %s', (settings, page) => {
   setEnvironment(settings)
   expect(helpDeskAddress()).toBe(page)
 })

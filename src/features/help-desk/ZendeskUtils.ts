@@ -7,15 +7,15 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { JwtUtils } from './JwtUtils'
 
-/** Signs the user in to the help desk, and opens the conversation with it. */
+/** Signs the user in to the help desk, and opens the conversation. */
 export const ZendeskUtils = {
-  /** Whoever can't be signed in now is signed in when the conversation is opened. */
+  /** A failure is only logged, since `show` tries again. */
   async login(): Promise<void> {
     const { signal } = accountScope
     const { userModel, userEmail } = find('LocalStorage')
     try {
       const { data = {} } = await find('Documents').read(settingPath('zendesk'))
-      // The key stays in this function: it is neither stored nor logged.
+      // The key stays in this function: it is never stored or logged.
       if (typeof data.secret !== 'string') return
       const claims = {
         scope: 'user',

@@ -1,6 +1,6 @@
 import { environment } from '@/platform/environment'
 
-/** The page that runs the help desk's client; empty where there is no help desk. */
+/** The URL of the page that runs the help desk's client. Empty if there is no help desk. */
 export function helpDeskAddress(): string {
   const localHost = environment('CLOUD_LOCAL_HOST')
   return environment('HELP_DESK_PAGE_URL') || (localHost && `http://${localHost}/help-desk/page`)

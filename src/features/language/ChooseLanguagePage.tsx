@@ -9,12 +9,12 @@ import styles from './ChooseLanguagePage.module.css'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** True when the general settings led here. */
+    /** True if it was opened from the general settings. */
     '/chooseLanguagePage': boolean | undefined
   }
 }
 
-/** The first page of somebody who isn't signed in. */
+/** The first page for users who aren't signed in. */
 export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
   const isFromSettings = useArgument('/chooseLanguagePage')
   const { selectedLanguage } = find('LanguagesController')
@@ -43,7 +43,7 @@ export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
   )
 })
 
-/** The only icon of the first page, which needn't wait for all the others. */
+/** Drawn here, so that the first page needn't load the app's icons. */
 function Arrow() {
   return (
     <svg viewBox="0 0 24 24" width="18" className="points-on" aria-hidden="true">

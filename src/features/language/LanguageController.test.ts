@@ -11,16 +11,16 @@ vi.mock('./loadTranslationAsset', () => ({
 
 const DOWNLOAD = '/api/etc/language'
 
-test('texts come from the asset, then from the server, and anew when it has newer ones', async () => {
+test('shows the texts of the asset, then those of the server, and downloads them again only if there are newer ones', async () => {
   const { cloud } = await signedInApp()
   Object.assign(find('LocalStorage'), { langId: 'he' })
   provideSettings()
-  /** What the app says first, and how often it has then asked for all texts. */
+  /** Starts the app. Resolves to the first text that it shows, and the number of downloads so far. */
   const start = async () => {
     provideLanguage()
     const controller = await find('LanguageController').init()
     const first = t('search')
-    // The stored language is looked up when the texts have been settled.
+    // The stored language is selected after the texts have been refreshed.
     await vi.waitFor(() => expect(controller.selectedIndex).toBe(11))
     const downloads = cloud.journal.entries('rest').filter(({ path }) => path === DOWNLOAD)
     return [first, downloads.length]
@@ -33,7 +33,7 @@ test('texts come from the asset, then from the server, and anew when it has newe
   cloud.faults.add({ on: 'rest', path: '/api/etc/mobilever', do: 'refuse', status: 200, body })
   expect(await start()).toEqual(['Search', 2])
   expect(await start()).toEqual(['Search', 2])
-  // The server knows nothing of this key.
+  // The server has no text for this key.
   expect(t('no_chats_yet')).toBe('Ours')
 
   const nothing = { code: '1000', data: [] }

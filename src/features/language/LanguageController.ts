@@ -15,12 +15,12 @@ declare module '@/core/registry' {
 
 const VERSION = 'MOBILETRANS_VERSION'
 
-/** Brings the texts of the app in at its start and keeps them as new as the server's. */
+/** Loads the app's texts at its start, and keeps them up to date with the server's. */
 export class LanguageController {
   readonly languages = builtInLanguages
   @observable accessor selectedIndex = 0
 
-  /** Ends as soon as there are texts to show; newer ones come in behind it. */
+  /** Resolves as soon as there are texts to show. Newer ones load in the background. */
   async init(): Promise<this> {
     const [box, ownTexts] = await Promise.all([
       find('HiveHelper').getBox(translationBox),
@@ -39,7 +39,7 @@ export class LanguageController {
     void find('ProfileService').updateSelectedLanguage(localeMapping[locale] ?? 'en')
   }
 
-  /** Downloads the texts when there are none, or when the server's are newer. */
+  /** Downloads the texts if none are stored or the server has newer ones. */
   private async refresh(box: Box<Table | number>): Promise<void> {
     const latest = await find('AppVersionService').getLatestAppVersion()
     const stored = Number(box.get(VERSION) ?? 0)
@@ -55,7 +55,10 @@ export class LanguageController {
     if (isOutOfDate) await box.put(VERSION, version)
   }
 
-  /** At the first start the phone's own language says which one the server writes in. */
+  /**
+   * Selects the stored language. At the first start, the phone's language becomes the one in which the
+   * server responds.
+   */
   private async fetchLocale(): Promise<void> {
     const stored = find('LocalStorage').langId
     if (stored) {
@@ -77,7 +80,7 @@ function storedTables(box: Box<Table | number>): Record<string, Table> {
   return Object.fromEntries(stored.filter(([, table]) => table)) as Record<string, Table>
 }
 
-/** A later row of the same key counts, and an absent text is an empty one. */
+/** If a key occurs twice, the later row counts. A missing text becomes an empty one. */
 function tablesOf(rows: TranslationModal[]): Record<string, Table> {
   return Object.fromEntries(
     Object.entries(tablesOfServer).map(([name, field]) => [

@@ -8,7 +8,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** Asks the server for its languages and texts. */
+/** Loads languages and texts from the server. */
 export class LanguageService extends BaseService {
   getLanguageList(): Answer<LanguageModel> {
     return this.read('/api/etc/languagelist', { language: '' }, LanguageModel.fromJson, {

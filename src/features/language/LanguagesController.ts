@@ -14,12 +14,12 @@ declare module '@/core/registry' {
 
 const CACHE_KEY = 'language_list'
 
-/** The languages that the user can choose from, and the one chosen. */
+/** The languages to choose from, and the chosen one. */
 export class LanguagesController extends StateListController<LanguageModel> {
   @observable accessor searchTerm = ''
   @observableRef accessor currentLanguage = english
 
-  /** What the user chose in an earlier run holds until another choice. */
+  /** The language stored by an earlier choice, if there is one. */
   @computed get selectedLanguage(): LanguageModel {
     return find('LocalStorage').selectedLanguage ?? this.currentLanguage
   }
@@ -36,7 +36,7 @@ export class LanguagesController extends StateListController<LanguageModel> {
     this.setSearchTerm('')
   }
 
-  /** Without the server the list of the last time serves. */
+  /** Without a response, the list of the last successful request is used. */
   async loadData(): Promise<LanguageModel[]> {
     const entity = await find('LanguageService').getLanguageList()
     if (!entity.success) this.noteFailure(entity)
@@ -53,7 +53,7 @@ export class LanguagesController extends StateListController<LanguageModel> {
     void find('ProfileService').updateSelectedLanguage(localeMapping[chosen.key ?? 'en'] ?? 'en')
   }
 
-  /** Speaks the selected language from now on. */
+  /** Switches the app's texts to the selected language. */
   initLanguage(): void {
     translations.setLanguage(localeMapping[this.selectedLanguage.key ?? ''] ?? 'en')
   }

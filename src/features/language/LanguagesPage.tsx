@@ -13,7 +13,7 @@ import { useArgument } from '@/ui/page/PageContext'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** True when the general settings led here. */
+    /** True if it was opened from the general settings. */
     '/languagesPage': boolean | undefined
   }
 }

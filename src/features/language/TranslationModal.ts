@@ -17,11 +17,11 @@ const fields = {
   sr: text('sr').orElse(''),
 }
 
-/** One text of the server's list, in every language that it has. */
+/** A text from the server, in all languages that the server has. */
 export const TranslationModal = record('TranslationModal', fields)
 export type TranslationModal = RecordOf<typeof fields>
 
-/** The tables that the server's list feeds, and the field that feeds each. */
+/** The text tables, each with the field of the server's list that fills it. */
 export const tablesOfServer = {
   en: 'en',
   'zh-cn': 'zhcn',

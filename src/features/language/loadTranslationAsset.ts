@@ -3,10 +3,10 @@ import type { Table } from '@/core/texts/translations'
 
 type Row = Record<string, unknown>
 
-/** The asset calls three languages otherwise than the tables in which their texts are looked for. */
+/** Three languages have another name in the asset than in the text tables. */
 const tableNames: Record<string, string> = { zhcn: 'zh-cn', tc: 'zh', vn: 'vi' }
 
-/** The app's own texts, in the languages that it has any in. */
+/** Loads the texts that come with the app, for each language that has any. */
 export async function loadTranslationAsset(): Promise<Record<string, Table>> {
   const address = new URL('assets/translations/translation.json', document.baseURI)
   const rows = (await (await fetch(address)).json()) as Row[]

@@ -1,5 +1,5 @@
 import type { Table } from '@/core/texts/translations'
 import { phoneBox } from '@/platform/boxes/HiveHelper'
 
-/** The server's tables by name, and under "MOBILETRANS_VERSION" the version they belong to. */
+/** The server's text tables by name, and their version under "MOBILETRANS_VERSION". */
 export const translationBox = phoneBox<Table | number>('translation')

@@ -5,7 +5,7 @@ import { PresetTextService } from './PresetTextService'
 
 const service = new PresetTextService()
 
-test('a list is read, replaced and reset', async () => {
+test('a list can be read, replaced and reset', async () => {
   const { cloud } = await signedInApp()
   provideChildren()
   const mia = 'child-mia.berg'
@@ -33,7 +33,7 @@ test.each([
   ['child-emma.berg', 'true'],
   ['child-leo.berg', 'false'],
   ['child-noah.berg', 'null'],
-])('the server hears whether %s has a watch: %s', async (token, iswatch) => {
+])('the request for the texts of %s says whether there is a watch: %s', async (token, iswatch) => {
   const { cloud } = await signedInApp()
   provideChildren()
   await service.getPresetTextList(token)

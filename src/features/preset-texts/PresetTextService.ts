@@ -12,7 +12,7 @@ type Texts = Answer<PresetTextModel>
 
 const URL = '/api/etc/presetchat'
 
-/** The preset texts of one account. Every change sends the whole list. */
+/** The preset texts of an account. Each change sends the whole list. */
 export class PresetTextService extends BaseService {
   async getPresetTextList(usertoken: string): Texts {
     const { data } = await find('ChildService').getDevicesOwned(usertoken)
@@ -29,7 +29,7 @@ export class PresetTextService extends BaseService {
     return this.save(usertoken, presetchat)
   }
 
-  /** Brings the list back that the account began with. */
+  /** Restores the default list, and resolves to it. */
   resetPresetText(usertoken: string): Texts {
     return this.serverRepository.loadEntityData({
       url: URL,

@@ -26,7 +26,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** What a child can say with one tap. */
+/** Edits the short messages that a child can send with one tap. */
 export const PresetTextSettings = observer(function PresetTextSettings() {
   const token = useArgument('/presetTextSettings')
   const controller = useController(() => new PresetTextSettingsController(token))

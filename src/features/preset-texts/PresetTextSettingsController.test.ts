@@ -24,7 +24,7 @@ beforeEach(async () => {
   providePresetTexts()
 })
 
-/** Mia's texts, as many as `count`. */
+/** Opens Mia's list with `count` texts. */
 async function opened(count = 3) {
   const texts = Array.from({ length: count }, (_, textindex) => ({
     textkey: `preset_${textindex}`,
@@ -41,7 +41,7 @@ const sent = () => cloud.journal.entries('rest').filter(({ method }) => method =
 const words = (texts: readonly { textchat?: string }[]) => texts.map(({ textchat }) => textchat)
 const serverHas = () => words(cloud.family.presetTexts.get('mia.berg')!)
 
-test('the twentieth text goes out first, with the whole list and nothing else; then there is no room', async () => {
+test('a new text is put first and the whole list is sent; after 20 texts the list is full', async () => {
   const controller = await opened(19)
   expect(controller.hasRoom()).toBe(true)
   await controller.addNewCustomChat('Frog!')
@@ -56,7 +56,7 @@ test('the twentieth text goes out first, with the whole list and nothing else; t
   expect(said).toHaveBeenCalledExactlyOnceWith('preset_text_warning_limit')
 })
 
-test('two quick changes both hold, and an edited text is the user’s own', async () => {
+test('two quick changes are both saved, and an edited text no longer counts as a default one', async () => {
   const controller = await opened()
   const [first, second] = controller.list
   await Promise.all([
@@ -68,7 +68,7 @@ test('two quick changes both hold, and an edited text is the user’s own', asyn
   expect(controller.list[0]).toMatchObject({ textkey: '', isdefault: false })
 })
 
-test('after a deletion, no two texts have the same number', async () => {
+test('after a deletion, no two texts have the same textindex', async () => {
   const controller = await opened()
   await controller.deletePresetChat(controller.list[0]!)
   await controller.editPresetChat(controller.list[1]!, 'Frog!')
@@ -78,7 +78,7 @@ test('after a deletion, no two texts have the same number', async () => {
   ])
 })
 
-test('what the server refuses is said, and taken back', async () => {
+test('if the server refuses a change, the user is told and the list stays as it was', async () => {
   const controller = await opened()
   cloud.faults.add({ on: 'rest', path: URL, method: 'POST', do: 'refuse', status: 400 })
   await controller.addNewCustomChat('Frog!')
@@ -90,7 +90,7 @@ test('what the server refuses is said, and taken back', async () => {
   expect(words(controller.list)).toEqual(serverHas())
 })
 
-test('a lost answer counts when the server has the new list', async () => {
+test('after a lost response, the change counts if the server has the new list', async () => {
   const controller = await opened()
   cloud.faults.add({ on: 'rest', path: URL, method: 'POST', times: 1, do: 'forget' })
   await controller.addNewCustomChat('Frog!')
@@ -98,7 +98,7 @@ test('a lost answer counts when the server has the new list', async () => {
   expect(words(controller.list)).toEqual(['Frog!', 'Text 0', 'Text 1', 'Text 2'])
 })
 
-test('a list that didn’t come can’t be changed before it does', async () => {
+test("a list can't be changed before it is loaded", async () => {
   cloud.faults.add({ on: 'rest', path: URL, do: 'refuse', status: 503 })
   const controller = await opened()
   expect(await controller.isReady()).toBe(false)

@@ -11,7 +11,7 @@ type Texts = readonly PresetTextModel[]
 
 const MOST = 20
 
-/** The short messages that a child sends with one tap. The server takes them as a whole list. */
+/** The short messages that a child can send with one tap. The server only accepts the whole list. */
 export class PresetTextSettingsController extends StateListController<PresetTextModel> {
   private readonly changes = new Queue()
 
@@ -24,32 +24,38 @@ export class PresetTextSettingsController extends StateListController<PresetText
     return this.checkEntity(entity) ? entity.dataList : []
   }
 
-  /** Whoever doesn't know the server's list would put an old or an empty one in its place. */
+  /**
+   * False while the server's current list isn't loaded. A change would then overwrite it with an old or
+   * empty list.
+   */
   @computed get isKnown(): boolean {
     return (this.viewState === 'idle' || this.viewState === 'empty') && !this.isOutdated
   }
 
-  /** A list that is old or hasn't come is read before anybody changes it. */
+  /** Loads the current list first if necessary. Resolves to whether the list can be changed. */
   async isReady(): Promise<boolean> {
     if (!this.isKnown) await this.tryAgain()
     return this.isKnown
   }
 
-  /** Says so when there are as many as there may be. */
+  /** Tells the user if the list is full. */
   hasRoom(): boolean {
     const hasRoom = this.list.length < MOST
     if (!hasRoom) ToastUtils.showToastWarning(t('preset_text_warning_limit'))
     return hasRoom
   }
 
-  /** A new text comes first. */
+  /** Adds the new text at the top. */
   addNewCustomChat(textchat: string): Promise<void> {
     return this.change((texts) =>
       [ownText(textchat, 0), ...texts].map((text, textindex) => ({ ...text, textindex })),
     )
   }
 
-  /** It keeps its number: after a deletion, its place may be the number of another one. */
+  /**
+   * The text keeps its `textindex`: after a deletion, its position may be the `textindex` of another
+   * one.
+   */
   editPresetChat(edited: PresetTextModel, textchat: string): Promise<void> {
     const isIt = sameAs(edited)
     return this.change((texts) =>
@@ -71,7 +77,7 @@ export class PresetTextSettingsController extends StateListController<PresetText
     )
   }
 
-  /** Each change begins with the list of the last. */
+  /** Changes run one at a time, each on the result of the one before. */
   private change(edit: (texts: Texts) => PresetTextModel[]): Promise<void> {
     return this.changes.add(async () => {
       await this.settled()
@@ -92,7 +98,7 @@ const ownText = (textchat: string, textindex: number): PresetTextModel => ({
   isdefault: false,
 })
 
-/** The list may have been read anew since it was drawn. */
+/** Compares values, since a reloaded list has new objects. */
 const sameAs = ({ textchat, textindex }: PresetTextModel) => has({ textchat, textindex })
 
 const wordsOf = (texts: Texts) => JSON.stringify(texts.map(({ textchat }) => textchat))

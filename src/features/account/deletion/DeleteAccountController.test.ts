@@ -36,7 +36,7 @@ beforeEach(async () => {
 
 const mia = { token: 'child-mia.berg', username: 'mia.berg', isChildEdit: false }
 
-test('a child is deleted by its own token, and its devices are free for the next one', async () => {
+test("deleting a child sends the child's token, and frees its devices", async () => {
   const { imei } = cloud.family.child(mia.token)!.watches[0]!
   const frame = Object.assign(cloud.family.otherDevices[0]!, { ownertoken: mia.token })
   expect(await new DeleteAccountController(mia).deleteChildAccount()).toBe(true)
@@ -52,7 +52,7 @@ test('a child is deleted by its own token, and its devices are free for the next
   expect(link).toMatchObject({ success: true })
 })
 
-test('without a child’s token nothing is sent, least of all the parent’s', async () => {
+test("without a child's token no deletion is sent, as it would delete the parent", async () => {
   const deletion = new DeleteAccountController({ ...mia, token: undefined })
   const tellWhy = vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
   expect(await deletion.deleteChildAccount()).toBe(false)
@@ -60,11 +60,11 @@ test('without a child’s token nothing is sent, least of all the parent’s', a
   expect(deletions()).toEqual([])
 })
 
-test('what outlives signing out goes with the own account, but only once that is deleted', async () => {
+test('data that survives signing out is erased with the account, but only if the server deletes it', async () => {
   accountScope.whenErasing(tell('erased'))
   const deletion = new DeleteAccountController()
   vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
-  // The server wants her children to have another parent first.
+  // The server refuses while she administers children.
   expect(await deletion.deleteAccount()).toBe(false)
   await accountScope.close()
   expect(happened).toEqual([])
@@ -74,7 +74,7 @@ test('what outlives signing out goes with the own account, but only once that is
   expect(cloud.family.linkedAccounts.map(({ username }) => username)).not.toContain('anna.berg')
 })
 
-test('a deletion whose answer got lost is one, and what was refused leaves no mark', async () => {
+test('a deletion without a response counts if the account is gone, and a refused one erases nothing', async () => {
   accountScope.whenErasing(tell('erased'))
   const deletion = new DeleteAccountController()
   vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()

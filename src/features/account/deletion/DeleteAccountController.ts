@@ -9,9 +9,9 @@ import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 
-/** Deletes the signed-in account, or with `child` that child's, once a code has shown who asks. */
+/** Deletes the signed-in account or, with `child`, that child's. The user has to enter a code first. */
 export class DeleteAccountController extends StateController {
-  /** The first tap only shows the button that goes on. */
+  /** The first tap only shows the button that continues. */
   @observable accessor showConfirmButton = false
 
   private readonly deleting = new SureWrite()
@@ -24,7 +24,7 @@ export class DeleteAccountController extends StateController {
     this.showConfirmButton = true
   }
 
-  /** Nothing of the account stays on the phone, also when the app ends in the middle of it. */
+  /** Also erases the account's data on the phone, even if the app is killed before that is done. */
   deleteAccount(): Promise<boolean> {
     return Show.during(async () => {
       const storage = find('LocalStorage')
@@ -47,7 +47,7 @@ export class DeleteAccountController extends StateController {
   async deleteChildAccount(): Promise<boolean> {
     const { token, username = '' } = this.child ?? {}
     if (!token) {
-      // The gateway would put the parent's own in its place.
+      // Without a token the request would carry the parent's own, and delete the parent.
       void this.showErrorDialog(t('erroroccured'))
       return false
     }
@@ -68,7 +68,7 @@ export class DeleteAccountController extends StateController {
   }
 }
 
-/** The server doesn't know the token of an account that is gone. */
+/** After a deletion the server rejects the token with 401. */
 async function lookWhetherAccountIsGone(): Answer {
   const entity = await find('ProfileService').getLinkedAcc()
   if (entity.success) return ResponseEntity.failure('', 400)

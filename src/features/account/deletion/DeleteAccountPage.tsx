@@ -6,7 +6,7 @@ import { AccountOwner } from '../AccountOwner'
 import { DeleteAccountController } from './DeleteAccountController'
 import { DeletionWarning } from './DeletionWarning'
 
-/** Before the signed-in account is deleted. */
+/** Warns before the signed-in account is deleted. */
 export const DeleteAccountPage = observer(function DeleteAccountPage() {
   const controller = useController(() => new DeleteAccountController(), 'DeleteAccountController')
   const { avatar, username } = find('Session').userModel ?? {}

@@ -6,7 +6,7 @@ import { AccountOwner } from '../AccountOwner'
 import { DeleteAccountController } from './DeleteAccountController'
 import { DeletionWarning } from './DeletionWarning'
 
-/** Before a child's account is deleted. */
+/** Warns before a child's account is deleted. */
 export function DeleteChildAccountPage() {
   const child = useArgument('/deleteChildAccountPage')
   const controller = useController(
@@ -25,7 +25,7 @@ export function DeleteChildAccountPage() {
   )
 }
 
-/** The code goes to the parent's mailbox; a parent without a known one is asked for it. */
+/** Sends a code to the parent's e-mail address, and asks for the address if it isn't known. */
 function proveWhoAsks(): Promise<unknown> {
   const email = find('LocalStorage').userEmail
   return email

@@ -13,12 +13,12 @@ interface Props {
   owner: ReactNode
   title: string
   text: string
-  /** What the last button is called, and where it leads. */
+  /** The label of the last button. */
   confirm: string
   onConfirm: () => unknown
 }
 
-/** What is lost with an account. Two taps lead on; nothing is sent yet. */
+/** Explains what is lost with an account. It takes two taps to go on, and nothing is deleted yet. */
 export const DeletionWarning = observer(function DeletionWarning(props: Props) {
   const { controller, owner, title, text, confirm, onConfirm } = props
   return (

@@ -20,7 +20,7 @@ vi.mock('@/platform/linked-accounts/chooseOutsideAccount', () => ({
 
 let cloud: LocalCloud
 
-/** Anna, who has a Google account, with a password or without one. */
+/** Opens the page for Anna, who has a Google account. An empty `password` means that she has none. */
 async function opened(password: string) {
   cloud.family.adults[0]!.password = password
   const controller = new LinkedAccountController()
@@ -39,7 +39,7 @@ beforeEach(async () => {
   provideContacts()
 })
 
-test('the only way into an account without a password stays', async () => {
+test("the only linked account can't be removed without a password", async () => {
   const controller = await opened('')
   const google = controller.accountOf('google')!
   await controller.onDisconnectPress(google)
@@ -53,7 +53,7 @@ test('the only way into an account without a password stays', async () => {
   expect(controller.accountOf('google')).toBeUndefined()
 })
 
-test('of two accounts one can go without a password, but not both, however quick', async () => {
+test('of two linked accounts without a password, two quick taps remove only one', async () => {
   const controller = await opened('')
   await controller.connect('facebook')
   expect(controller.accountOf('facebook')).toMatchObject({ accountid: 'f-1', accountemail: '' })
@@ -63,7 +63,7 @@ test('of two accounts one can go without a password, but not both, however quick
   expect(controller.list.map(({ accounttype }) => accounttype)).toEqual(['F'])
 })
 
-test('a search that fails doesn’t say that there is no password', async () => {
+test("a failed request doesn't count as having no password", async () => {
   const controller = await opened('frog')
   cloud.faults.add({ on: 'rest', path: '/api/user/search', do: 'refuse', status: 503 })
   await controller.onDisconnectPress(controller.accountOf('google')!)
@@ -71,7 +71,7 @@ test('a search that fails doesn’t say that there is no password', async () => 
   expect(deletions()).toBe(0)
 })
 
-test('a lost answer counts when the account is linked, or gone', async () => {
+test('after a lost response, the account counts as linked or removed if the server says so', async () => {
   const controller = await opened('frog')
   const path = '/api/user/linkedacc'
   for (const method of ['POST', 'DELETE'])

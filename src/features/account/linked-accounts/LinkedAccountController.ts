@@ -14,7 +14,9 @@ import { setupPassword } from '../password/setupPassword'
 import { accountTypes } from './accountTypes'
 import type { LinkedAccountModel } from './LinkedAccountModel'
 
-/** The accounts elsewhere that open the user's own. One way in always stays. */
+/**
+ * The Google and Facebook accounts with which the user can sign in. One way to sign in always remains.
+ */
 export class LinkedAccountController extends StateListController<LinkedAccountModel> {
   private readonly disconnecting = new Queue()
 
@@ -43,12 +45,12 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
     if (isLinked) await this.reload()
   }
 
-  /** One after the other, or two quick taps would take the last two ways in. */
+  /** One at a time, or two quick taps could remove the last two ways to sign in. */
   onDisconnectPress(account: LinkedAccountModel): Promise<void> {
     return this.disconnecting.add(() => this.disconnect(account))
   }
 
-  /** A refusal is a short word here; the rows say the rest. */
+  /** Shows errors as a toast instead of a dialog. */
   protected override onResponseError(message: string): void {
     ToastUtils.showToastAlert(message)
   }
@@ -73,7 +75,7 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
     return true
   }
 
-  /** Nothing when the server doesn't say. */
+  /** Undefined if the request fails. */
   private async hasPassword(): Promise<boolean | undefined> {
     const { username = '' } = find('Session').userModel ?? {}
     const entity = await find('ContactService').searchUser(username)

@@ -8,13 +8,13 @@ const fields = {
   deletedAt: text('DeletedAt'),
   usertoken: text('usertoken'),
   usertype: text('usertype'),
-  /** "G" or "F", for the two makers whose accounts can be linked. */
+  /** "G" for Google, "F" for Facebook. */
   accounttype: text('accounttype'),
   accountid: text('accountid'),
   accountemail: text('accountemail'),
   accountavatar: text('accountavatar'),
 }
 
-/** An account elsewhere that also opens this one. */
+/** A Google or Facebook account with which the user can sign in. */
 export const LinkedAccountModel = record('LinkedAccountModel', fields)
 export type LinkedAccountModel = RecordOf<typeof fields>

@@ -13,7 +13,7 @@ import styles from './LinkedAccountsPage.module.css'
 
 const names = { google: 'Google', facebook: 'Facebook' }
 
-/** Which accounts elsewhere open the user's own. */
+/** Links Google and Facebook accounts with the user's own. */
 export const LinkedAccountsPage = observer(function LinkedAccountsPage() {
   const controller = useController(() => new LinkedAccountController())
   const makers = (

@@ -1,2 +1,2 @@
-/** What the server calls the makers whose accounts can be linked. */
+/** The server's names for the account types. */
 export const accountTypes = { google: 'G', facebook: 'F' } as const

@@ -33,13 +33,13 @@ async function change(old: string, password: string, again = password) {
 }
 const password = () => cloud.family.adults[0]!.password
 
-test('a password goes out as it was typed, and signs out', async () => {
+test('a password is sent exactly as typed, and the user is signed out', async () => {
   await change('anna-likes-tea', ' frog ')
   expect(password()).toBe(' frog ')
   expect(logout).toHaveBeenCalledOnce()
 })
 
-test('what doesn’t fit together isn’t sent', async () => {
+test("empty or differing passwords aren't sent", async () => {
   const blank = await change('anna-likes-tea', '  ')
   expect(blank.newPassword.error).toBe('this_field_is_required')
   const other = await change('anna-likes-tea', 'frog', 'frog ')
@@ -49,13 +49,13 @@ test('what doesn’t fit together isn’t sent', async () => {
   expect(cloud.journal.entries('rest')).toEqual([])
 })
 
-test('a wrong old password is told, and leaves the user signed in', async () => {
+test('after a wrong old password the user reads so and stays signed in', async () => {
   await change('anna-likes-fog', 'frog')
   expect(refused).toHaveBeenCalledExactlyOnceWith('The old password is wrong')
   expect(logout).not.toHaveBeenCalled()
 })
 
-test('a lost answer counts when the new password holds', async () => {
+test('after a lost response, the password counts as changed if the server has the new one', async () => {
   cloud.faults.add({ on: 'rest', path: '/api/user/updatepassword', times: 1, do: 'forget' })
   await change('anna-likes-tea', 'frog')
   expect(password()).toBe('frog')

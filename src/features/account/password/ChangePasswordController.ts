@@ -6,7 +6,7 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 
-/** Gives the signed-in user another password, or a first one. It is sent as it was typed. */
+/** Changes the signed-in user's password, or sets a first one. Spaces stay as typed. */
 export class ChangePasswordController extends StateController {
   readonly currentPassword = new TextInput({ checkEmpty: true, filter: false })
   readonly newPassword = new TextInput({ checkEmpty: true, filter: false })
@@ -19,14 +19,14 @@ export class ChangePasswordController extends StateController {
   })
   private readonly saving = new SureWrite()
 
-  /** With the old password the phone signs in no more, so that the user does it with the new one. */
+  /** Then signs out, so that the user signs in with the new password. */
   async changePassword(): Promise<void> {
     if (!areValid(this.currentPassword, this.newPassword, this.confirmPassword)) return
     const isChanged = await this.save(this.currentPassword.text)
     if (isChanged) await find('ProfileController').logout()
   }
 
-  /** For an account that only another maker's opens so far. True when it has the password now. */
+  /** Sets a first password for an account without one. Resolves to whether it is set. */
   setupPassword(): Promise<boolean> {
     return this.save('')
   }
@@ -37,7 +37,7 @@ export class ChangePasswordController extends StateController {
     const entity = await Show.during(() =>
       this.saving.send(
         () => service.changePassword(oldPassword, text),
-        // Only the password that holds now can be changed into itself.
+        // Changing the new password into itself succeeds only if it is already the current one.
         () => service.changePassword(text, text),
       ),
     )

@@ -2,7 +2,7 @@ import { t } from '@/core/texts/translations'
 import styles from './PasswordStrengthLine.module.css'
 import { isTooShort, passwordStrength } from './passwordStrength'
 
-/** Says how hard a password is to guess while it is typed. It may be taken all the same. */
+/** Shows how strong a password is while it is typed. Weak ones are allowed too. */
 export function PasswordStrengthLine({ password }: { password: string }) {
   const { text, color } = passwordStrength(password)
   return (

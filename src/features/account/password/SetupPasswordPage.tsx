@@ -16,7 +16,7 @@ interface Props {
   onEnd: (isSet: boolean) => void
 }
 
-/** A first password, for an account that only another maker's opens so far. */
+/** Sets a first password for an account that so far signs in only through Google or Facebook. */
 export const SetupPasswordPage = observer(function SetupPasswordPage({
   phoneNumber,
   onEnd,
@@ -29,7 +29,7 @@ export const SetupPasswordPage = observer(function SetupPasswordPage({
       new TextInput({
         checkEmpty: true,
         filter: false,
-        // Where there is no password yet, its own field says so.
+        // If the first field is empty, it already shows an error.
         validator: (text) =>
           !newPassword.text || text === newPassword.text
             ? undefined

@@ -1,6 +1,6 @@
 import type { TextKey } from '@/core/texts/TextKey'
 
-/** What makes a password harder to guess. */
+/** Each match makes a password stronger: an upper-case letter, two digits, a special character. */
 const signs = [/[A-Z]/, /[0-9].*[0-9]/, /[!@#$&*]/]
 const SHORTEST = 9
 
@@ -16,7 +16,7 @@ const grades = [
   { text: 'Strong', color: 'green' },
 ] as const satisfies Grade[]
 
-/** From 0 to 3: how many of the signs it has. */
+/** The number of matching patterns, from 0 to 3. */
 function passwordStrengthLevel(password: string): number {
   return signs.filter((sign) => sign.test(password)).length
 }

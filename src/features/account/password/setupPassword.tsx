@@ -2,7 +2,7 @@ import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SetupPasswordPage } from './SetupPasswordPage'
 
-/** Lets the user give the account a first password; true when it has one now. */
+/** Lets the user set a first password. Resolves to whether it is set. */
 export async function setupPassword(phoneNumber: string): Promise<boolean> {
   const isSet = await dialogStack.open<boolean>(
     (close) => <SetupPasswordPage phoneNumber={phoneNumber} onEnd={close} />,
