@@ -12,7 +12,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** A child and its parents. The server gives tokens only of the child and its administrator. */
+/** A child and its parents. Of the parents, the server tells only the administrator's token. */
 interface ChildFamily {
   child: string
   tokens: string[]
@@ -22,13 +22,16 @@ interface ChildFamily {
 export interface Person {
   token?: string
   username?: string
-  /** Who isn't known to be a child counts as an adult. */
+  /** Undefined counts as an adult. */
   isAdult?: boolean
 }
 
 const childFamilies = accountBox<ChildFamily>('childFamilies')
 
-/** Knows the parents of children: a family can always write to each other, also without the contact. */
+/**
+ * Knows which parents belong to which child. Family members can always write to each other, even if
+ * they aren't contacts.
+ */
 export class ChildFamilies {
   /** By the child's token. */
   @observableRef private accessor families: ReadonlyMap<string, ChildFamily> = new Map()
@@ -42,8 +45,8 @@ export class ChildFamilies {
   }
 
   /**
-   * Whether the user and this person belong to the same child; undefined while that isn't known. The
-   * first look-up has the server asked.
+   * Whether the user and this person belong to the same child. Undefined until the server has said so;
+   * the first check for a child asks it.
    */
   isFamily(person: Person): boolean | undefined {
     this.askOnce(person)
@@ -52,14 +55,14 @@ export class ChildFamilies {
     return (child ? this.families.has(child) : this.isListKnown) ? false : undefined
   }
 
-  /** The same from memory only, for the user or somebody else. */
+  /** Like `isFamily`, but doesn't ask the server. `other` can replace the user. */
   isKnownFamily(person: Person, other = currentUser()): boolean {
     return [...this.families.values()].some(
       (family) => belongsTo(family, person) && belongsTo(family, other),
     )
   }
 
-  /** Reads from the server who belongs to the child. Resolves to whether there was a response. */
+  /** Loads the child's family from the server. Resolves to whether it is known now. */
   async ask(person?: Person): Promise<boolean> {
     const child = decidingChild(person)
     const service = find('ChildService')
@@ -69,13 +72,13 @@ export class ChildFamilies {
       return success
     }
     const { isAnswer, isOver, success, data } = await service.getChildDetail(child)
-    // A refusal says that there is no such child, so nobody is its parent.
+    // If the server refuses, the child doesn't exist, so it has no parents.
     const isTold = success ? data !== undefined : isAnswer && !isOver
     if (isTold) this.keep([{ ...data, token: child }])
     return isTold
   }
 
-  /** Takes what the server has listed as the children of the signed-in adult. */
+  /** Stores the families of the signed-in adult's children, as the server has listed them. */
   @action keepList(children: readonly ChildModelListItem[] = []): void {
     this.isListKnown = true
     this.keep(children)
@@ -108,7 +111,7 @@ export class ChildFamilies {
     this.showOlder(values)
   }
 
-  /** The server may have responded first. */
+  /** Families that the server has sent in the meantime are newer than the stored ones. */
   @action private showOlder(stored: readonly ChildFamily[]): void {
     this.families = new Map([...byChild(stored), ...this.families])
   }
@@ -119,7 +122,10 @@ function currentUser(): Person {
   return { token, username: userModel?.username }
 }
 
-/** The one whose parents matter; none between two adults, where it may be any of the user's children. */
+/**
+ * Token of the child whose family has to be loaded. Undefined between two adults, who may share any of
+ * the user's children.
+ */
 function decidingChild({ token, isAdult = true }: Person = {}): string | undefined {
   const { isAdult: isUserAdult, accessToken } = find('Session')
   if (!isUserAdult) return accessToken

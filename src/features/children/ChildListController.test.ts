@@ -31,7 +31,7 @@ const withTilt = (token: string, tilwake: boolean) => {
   return { ...child, devices: child.devices!.map((watch) => ({ ...watch, tilwake })) }
 }
 
-/** The tests give the server's answers, in any order. */
+/** Each test sends the server's responses itself, in any order. */
 let total = 0
 let questions: ((listItem?: ChildModelListItem[]) => void)[]
 const service = {
@@ -65,13 +65,13 @@ beforeEach(() => {
   provide('Logger', () => new Logger(() => {}))
   provide('Session', () => ({ accessToken: 'anna' }) as Session)
   provide('ChildService', () => service as unknown as ChildService)
-  // No user document can be read; the children don't need them.
+  // Reading user documents fails, which must not affect the list.
   provide('Documents', () => ({ read: () => Promise.reject(new Error()) }) as unknown as Documents)
 })
 
 afterEach(() => accountScope.close())
 
-test('shows own children and shared ones, and has them again without a line', async () => {
+test('shows own and shared children, also offline', async () => {
   openApp()
   await answer(0, [own('mia'), foreign('tom', false), foreign('emma', true)])
   expect(tokens()).toEqual(['mia', 'emma'])
@@ -85,7 +85,7 @@ test('shows own children and shared ones, and has them again without a line', as
   expect(await stored()).toEqual(['mia', 'emma'])
 })
 
-test('a child no longer shared goes once the connection is back, though the push message was missed', async () => {
+test('after a missed push message, a child no longer shared is removed once the connection is back', async () => {
   const setLine = provideLine()
   openApp()
   await answer(0, [own('mia'), foreign('emma', true)])
@@ -96,7 +96,7 @@ test('a child no longer shared goes once the connection is back, though the push
   expect(tokens()).toEqual(['mia'])
 })
 
-test('who only wants the children joins a load; who forces one gets the newest', async () => {
+test('refreshing joins a running load; reloading starts a new one, whose response wins', async () => {
   const children = openApp()
   await vi.waitFor(() => expect(questions).toHaveLength(1))
   const joined = children.refreshList()
@@ -110,7 +110,7 @@ test('who only wants the children joins a load; who forces one gets the newest',
   expect(await stored()).toEqual(['mia', 'new'])
 })
 
-test('an answer that contradicts itself costs nobody a child', async () => {
+test('a response that counts children but lists none removes no child', async () => {
   const children = openApp()
   await answer(0, [own('mia')])
   total = 1
@@ -123,7 +123,7 @@ test('an answer that contradicts itself costs nobody a child', async () => {
   expect(children).toMatchObject({ viewState: 'empty', list: [] })
 })
 
-test('what a watch tells during a load is not lost', async () => {
+test('a position that arrives during a load is not lost', async () => {
   const children = openApp()
   await answer(0, [own('mia')])
   void children.reload()
@@ -135,7 +135,7 @@ test('what a watch tells during a load is not lost', async () => {
   expect(children.childItem('mia')).toMatchObject({ selected: true, devices: [{ latitude: 7 }] })
 })
 
-test('a setting that was taken during a load is not set back by its answer', async () => {
+test('a setting saved during a load is not reset by the older response', async () => {
   const children = openApp()
   await answer(0, [own('mia')])
   void children.reload()
@@ -146,7 +146,7 @@ test('a setting that was taken during a load is not set back by its answer', asy
   expect(children.childItem('mia').devices![0]!.tilwake).toBe(false)
 })
 
-test('an answer that comes after signing out reaches nobody', async () => {
+test('a response after signing out is ignored', async () => {
   openApp()
   await stored()
   await accountScope.close()
@@ -155,7 +155,7 @@ test('an answer that comes after signing out reaches nobody', async () => {
   expect(await stored()).toEqual([])
 })
 
-test('a call that fails before the phone has read its memory hides nothing', async () => {
+test('a request that fails before the stored children are read doesn’t hide them', async () => {
   openApp()
   await answer(0, [own('mia')])
   let read!: () => void
@@ -172,7 +172,7 @@ test('a call that fails before the phone has read its memory hides nothing', asy
   expect(children.viewState).toBe('idle')
 })
 
-test('choosing a child on a map writes nothing to the phone', async () => {
+test('selecting a child on a map stores nothing', async () => {
   const children = openApp()
   await answer(0, [own('mia'), own('leo')])
   await stored()
@@ -184,7 +184,7 @@ test('choosing a child on a map writes nothing to the phone', async () => {
   expect(write).not.toHaveBeenCalled()
 })
 
-test('a walking watch is written now and then, and a child that is as before never', async () => {
+test('the steps of a walking child are stored at intervals, an unchanged child never', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const write = vi.spyOn(find('HiveHelper'), 'updateBoxItemList').mockResolvedValue()
   const children = openApp()

@@ -19,10 +19,10 @@ declare module '@/core/registry' {
   }
 }
 
-/** Walking watches change their children all the time; the phone needn't write each step. */
+/** ms between two writes of the list, which changes with each step of a walking child. */
 const WRITE_EVERY = 5000
 
-/** The children that the signed-in adult sees: the own ones, and those whose location is shared. */
+/** The signed-in adult's own children, and those whose location is shared with this adult. */
 export class ChildListController extends StatePaginationController<ChildModelListItem> {
   /** Which page of the home tab is on screen: 0 the map, 1 the family feed. */
   @observable accessor pageIndex = 0
@@ -34,7 +34,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   override onInit(): void {
     super.onInit()
     inBackground('ChildListController.stored', this.showStored())
-    // Whose location is shared no longer must go, though the push message was missed.
+    // Removes children who are no longer shared, in case the push message was missed while offline.
     this.stopListening = reaction(isOffline, (isGone) => {
       if (!isGone) void this.reload()
     })
@@ -49,7 +49,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   async loadData(): Promise<ChildModelListItem[]> {
     const entity = await find('ChildService').getChildren()
-    // Children that are counted but not listed are no reason to forget them.
+    // A response that counts children but lists none is broken, so the known children stay.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
     if (reply) findIfPresent('ChildFamilies')?.keepList(reply.listItem)
     return keepPlaces((reply?.listItem ?? []).filter(isVisible), this.list)
@@ -60,19 +60,19 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     return this.list.find((child) => child.token === token) ?? ChildModelListItem.create()
   }
 
-  /** What the server knows of one child now. */
+  /** Loads one child from the server, without changing the list. */
   async loadChildItem(token: string): Promise<ChildModelListItem | undefined> {
     return this.dataOf(await find('ChildService').getChildDetail(token))
   }
 
-  /** Another phone may have changed the child; nobody is told when that can't be known. */
+  /** Updates one child from the server. Shows no message on failure. */
   async refresh(token: string): Answer<ChildModelListItem> {
     const entity = await find('ChildService').getChildDetail(token)
     if (entity.data) this.change(...keepPlaces([entity.data], this.list))
     return entity
   }
 
-  /** Puts changed children in the place of the old ones, here and on the phone. */
+  /** Replaces these children in the list and in storage. */
   change(...changed: ChildModelListItem[]): void {
     const tokens = new Map(changed.map((child) => [child.token, child]))
     const list = this.list.map((child) => {
@@ -82,7 +82,10 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     if (list.some((child, index) => child !== this.list[index])) this.take(list)
   }
 
-  /** What the server has just taken for a child's watch; a list on its way may not know of it yet. */
+  /**
+   * Applies a change that the server has accepted. A list that is loading may still have the old value,
+   * so it is loaded again.
+   */
   changeWatch(token: string, imei: string, change: Partial<Devices>): void {
     const child = this.childItem(token)
     const devices = child.devices?.map((one) => (one.imei === imei ? { ...one, ...change } : one))
@@ -90,7 +93,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     if (this.isLoading) void this.reload()
   }
 
-  /** One child at a time is chosen on the maps, or none; the phone needn't remember that. */
+  /** Selects one child on all maps, or none. This isn't stored. */
   @action select(token?: string, watchInFocus = true): void {
     this.list = this.list.map((child) => {
       if (token !== undefined && child.token === token)
@@ -99,7 +102,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     })
   }
 
-  /** Gives up the sight of another adult's child, once the user has confirmed it. */
+  /** Ends the sharing of another adult's child, once the user has confirmed it. */
   async delLocationSharingChild(childToken: string): Promise<void> {
     await showDeleteSharingDialog(async () => {
       const isGone = await this.changeAndReload(
@@ -121,7 +124,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     if (children.length === 0) findIfPresent('NotificationController')?.addChildNotification()
   }
 
-  /** What the phone knows shows until the server answers, also when it was known before that it won't. */
+  /** Shows the stored children until the server responds, also if the request has failed already. */
   private async showStored(): Promise<void> {
     const { values } = await find('HiveHelper').getBox(childModelBox)
     const hasAnswer = this.list.length > 0 || this.viewState === 'empty'
@@ -133,7 +136,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     this.viewState = children.length > 0 ? 'idle' : 'empty'
   }
 
-  /** The phone's memory follows the screen. */
+  /** Shows the children, and stores them at most every `WRITE_EVERY` ms. */
   private take(children: readonly ChildModelListItem[]): void {
     this.show(children)
     this.isStoredOld = true
@@ -156,7 +159,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     await find('HiveHelper').updateBoxItemList(box, children)
   }
 
-  /** Side by side and behind the list, which doesn't wait for them. */
+  /** Loads them in parallel and in the background, so the list doesn't wait. */
   private readUserDocuments(): void {
     for (const { token = '', username } of this.list)
       if (username)
@@ -173,7 +176,7 @@ function isVisible(child: ChildModelListItem): boolean {
   return isMyChild(child) || child.islocsharing === true
 }
 
-/** A choice on the map ends with the app. */
+/** The selection on the map isn't kept after a restart. */
 function asNotSelected(child: ChildModelListItem): ChildModelListItem {
   return { ...child, selected: false }
 }

@@ -9,7 +9,7 @@ const noah = 'child-noah.berg'
 const newWatch = '860000000000014'
 const service = new ChildService()
 
-test('the children come with everything that is bound to them', async () => {
+test('children are listed with all linked devices', async () => {
   const { cloud } = await signedInApp()
   const { success, data } = await service.getChildren()
   expect(success).toBe(true)
@@ -41,7 +41,7 @@ test('the children come with everything that is bound to them', async () => {
   })
 })
 
-test('a watch is linked with the code that it shows, and unlinked again', async () => {
+test('a watch is linked with the code on its screen, and unlinked again', async () => {
   const { cloud } = await signedInApp()
   const code = { id: newWatch, timestamp: 1_767_000_000 }
   expect(await service.bindDevice(newWatch, noah, '000014')).toMatchObject({ success: false })
@@ -67,7 +67,7 @@ test('a watch is linked with the code that it shows, and unlinked again', async 
   expect(await service.createDeviceOtp(code)).toMatchObject({ success: true })
 })
 
-test('a phone number goes to the device that was meant', async () => {
+test('a phone number is set for the right device', async () => {
   const { cloud } = await signedInApp()
   const number = { phoneCode: '+49', phoneNumber: '15550099' }
   await service.setPhoneNumber({ ...mia, ...number, isWatch: true })
@@ -86,7 +86,7 @@ test('a phone number goes to the device that was meant', async () => {
   })
 })
 
-test('devices and software come as the server lists them', async () => {
+test('reads owned devices and the latest software version', async () => {
   await signedInApp()
   expect((await service.getDevicesOwned('child-emma.berg')).data?.devices).toMatchObject([
     { deviceType: 'WATCH', imei: '860000000000013' },
@@ -98,7 +98,7 @@ test('devices and software come as the server lists them', async () => {
   ])
 })
 
-test('only the administrator deletes a child; a shared one can be given up', async () => {
+test('only the administrator can delete a child; others can end the sharing', async () => {
   await signedInApp()
   expect(await service.deleteChildAccount('child-emma.berg', 'emma.berg')).toMatchObject({
     message: 'Only the administrator can do this',

@@ -11,7 +11,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** What a watch shows as a QR code to be linked. */
+/** Content of the QR code that a watch shows to be linked. */
 export interface WatchCode {
   /** The watch's IMEI. */
   id: unknown
@@ -20,7 +20,7 @@ export interface WatchCode {
 
 /** The user's children and the devices that belong to them. */
 export class ChildService extends BaseService {
-  /** The first ten; the app asks for no further page. */
+  /** Loads the first ten children only. */
   getChildren(): Answer<ChildModel> {
     return this.read(
       '/api/user/child',
@@ -42,7 +42,7 @@ export class ChildService extends BaseService {
   }
 
   setPhoneNumber(device: {
-    /** The child's. */
+    /** The child's token. */
     token: string
     imei: string
     phoneCode: string
@@ -62,7 +62,7 @@ export class ChildService extends BaseService {
     return this.tell('/api/device/unbind', { imei })
   }
 
-  /** Lets the watch show the code with which `bindDevice` links it. */
+  /** Makes the watch show a code, which `bindDevice` needs. */
   createDeviceOtp({ id, timestamp }: WatchCode): Answer {
     return this.tell('/api/device/bindotp', {
       imei: id,
@@ -84,7 +84,7 @@ export class ChildService extends BaseService {
     return this.remove('/api/user/child/', { token, username })
   }
 
-  /** Gives up seeing where another adult's child is. */
+  /** The user no longer sees the location of another adult's child. */
   deleteLocSharing(childtoken: string): Answer {
     return this.remove('/api/device/locsharing', { usertoken: this.ownToken, childtoken })
   }

@@ -7,7 +7,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 const WARNING = '#E74C3C'
 const inWarningRed = { '--accent-light': WARNING } as CSSProperties
 
-/** Stays open until the user leaves it or `remove` has succeeded. */
+/** Stays open until the user cancels or `remove` resolves to true. */
 export async function showDeleteSharingDialog(remove: () => Promise<boolean>): Promise<void> {
   const question = `${t('confirm_delete_loc_sharing')}?`
   await dialogStack.open(

@@ -88,7 +88,7 @@ test.each([
   expect(phone).toMatchObject({ ...place, battery: 70 })
 })
 
-test('the name of a place that wasn’t found is looked up again, and no other', async () => {
+test('only a failed address lookup is repeated', async () => {
   const look = vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValueOnce('')
   look.mockResolvedValue('School')
   report('phone', north)
@@ -101,16 +101,16 @@ test('the name of a place that wasn’t found is looked up again, and no other',
   expect(look).toHaveBeenCalledTimes(2)
 })
 
-test('a place is as old as it is, also once the phone has flown to another time zone', () => {
+test('the age of a position is right in another time zone too', () => {
   const told = now - 480
   report('watch', { ...north, timestampunix: String(told), battery: 80 })
   const [mia] = children.list as [ChildModelListItem]
-  // What the record says in local words was written nine hours further east.
+  // The local time in the record comes from a time zone nine hours further east.
   const flown = { ...mia, devices: [{ ...mia.devices![0]!, locationTime: '2099-01-01T00:00:00' }] }
   expect(Date.parse(deviceInFocus(flown).childLocDate) / 1000).toBe(told)
 })
 
-test('a device that no longer knows where it is was at its last place when it was there', () => {
+test('a device without a position keeps the time of its last one', () => {
   vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValue('')
   for (const [watchInFocus, imei] of [
     [true, 'watch'],
@@ -124,14 +124,14 @@ test('a device that no longer knows where it is was at its last place when it wa
   }
 })
 
-test('a watch whose clock is ahead isn’t anywhere just now', () => {
+test('a position with a time in the future shows no age', () => {
   report('watch', { ...north, timestampunix: String(now + 36_000) })
   expect(deviceInFocus(children.list[0]!).childLocDate).toBe('')
 })
 
-test('after a restart no place looks newer than it is, however soon the app was killed', async () => {
+test('after a restart no position looks newer than it is, even if the app was killed', async () => {
   report('watch', { ...north, timestampunix: String(now - 3600) })
-  // The phone would write this one only a few seconds later.
+  // This position would be stored only a few seconds later.
   report('watch', { ...south, timestampunix: String(now) })
   vi.useRealTimers()
   await wait(100)
@@ -142,7 +142,7 @@ test('after a restart no place looks newer than it is, however soon the app was 
   await vi.waitFor(() => expect(find('PlaceTimes').get('watch')).toBe(now - 3600))
 })
 
-test('in the background nobody follows the children, also when there are more of them', () => {
+test('the devices are not followed in the background, even when children are added', () => {
   expect(followed).toEqual([['watch', 'phone']])
   app.tell('paused')
   expect(followed).toEqual([])
@@ -154,7 +154,7 @@ test('in the background nobody follows the children, also when there are more of
   expect(followed).toEqual([['watch', 'phone', 'leo-watch']])
 })
 
-test('the answer to a ping comes with the other news of a watch', () => {
+test('a watch’s response to a ping arrives with its state', () => {
   report('watch', { ...north, pingTimestamp: 5 })
   expect(hear).toHaveBeenLastCalledWith('watch', 5)
 })

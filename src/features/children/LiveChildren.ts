@@ -16,14 +16,14 @@ export class LiveChildren {
   private stopFollowing?: () => void
   private readonly addresses = new PhoneAddresses()
 
-  /** True once a device's state has arrived, or if there are no devices. */
+  /** True once a device's state has arrived or failed to load, or if there are no devices. */
   get hasNews(): boolean {
     return this.hasAnswer || this.imeis.length === 0
   }
 
-  /** New children are followed as soon as they are listed. */
+  /** Follows the devices of all listed children, also of those added later. */
   start(): () => void {
-    // Loads the stored times, which say offline how old each place is.
+    // Starts loading the stored times, which tell the age of each position while offline.
     find('PlaceTimes')
     const stopWatching = reaction(
       () => this.imeis.join(),
@@ -59,7 +59,7 @@ export class LiveChildren {
     this.stop()
   }
 
-  /** Also starts a listener again that the database has ended. */
+  /** Also restarts a listener that the database has closed. */
   private resume(): void {
     this.isInBackground = false
     if (!this.stopFollowing) this.restart()
@@ -104,7 +104,7 @@ export class LiveChildren {
     return fresh
   }
 
-  /** Whether a newer place is known already. Times in the future and missing ones don't count. */
+  /** Whether a newer position is known already. Missing times and times in the future don't count. */
   private isLate(imei: string, state: FirestoreDeviceModel): boolean {
     const time = Number.parseInt(state.timestampunix ?? '', 10)
     const times = find('PlaceTimes')

@@ -5,13 +5,13 @@ import type { ChildModelListItem } from './records/ChildModelListItem'
 
 /** Looks up the addresses of the children's phones, which report only coordinates. */
 export class PhoneAddresses {
-  /** The children whose phone has no address yet. */
+  /** Tokens of the children whose phone has no address yet. */
   private readonly missing = new Set<string>()
   private readonly again = new TryAgain(() => {
     for (const token of this.missing) void this.look(find('ChildListController').childItem(token))
   })
 
-  /** To be called for each child after its phone's state has changed. */
+  /** Call it for each child after its phone's state has changed. */
   update(before: ChildModelListItem, now: ChildModelListItem): void {
     const hasMoved = spotOf(before) !== spotOf(now)
     const isNew = !now.phone?.address && !this.missing.has(now.token ?? '')

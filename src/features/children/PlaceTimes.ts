@@ -14,8 +14,8 @@ declare module '@/core/registry' {
 const placeTimes = accountBox('placeTimes', asNumber)
 
 /**
- * When each device reported the place that is shown, in epoch seconds. A child's record has only the
- * local time, which is wrong after a change of time zone.
+ * When each device reported its current position, in epoch seconds. A child's record has only the local
+ * time, which is wrong after a change of time zone.
  */
 export class PlaceTimes {
   private readonly heard = observable.map<string, number>()
@@ -33,7 +33,7 @@ export class PlaceTimes {
     if (this.get(imei) !== seconds) this.heard.set(imei, seconds)
   }
 
-  /** Stores a time only after its place, or an old place would look new after a restart. */
+  /** Waits until the positions are stored. Otherwise an old position would look new after a restart. */
   keepAfter(storing: Promise<void>): void {
     inBackground('PlaceTimes', this.keep([...this.heard], storing))
   }

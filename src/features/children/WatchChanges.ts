@@ -8,8 +8,8 @@ import { childWatch } from './records/childDevices'
 import type { Devices } from './records/Devices'
 
 /**
- * What a parent changes of a child's watch. It shows at once, and goes again when the server doesn't
- * take it; the child's record changes only once it has.
+ * A parent's changes to the settings of a child's watch. A change shows at once, and is undone if the
+ * server doesn't accept it.
  */
 export class WatchChanges {
   @observableRef private accessor asked: Partial<Devices> = {}
@@ -18,13 +18,13 @@ export class WatchChanges {
   /** `token` is the child's. */
   constructor(private readonly token: string) {}
 
-  /** As it is, or as it is about to be. */
+  /** The watch, including changes that are being saved. */
   get watch(): Devices | undefined {
     const watch = childWatch(find('ChildListController').childItem(this.token))
     return watch && { ...watch, ...this.asked }
   }
 
-  /** The user waits while the server is told. Without a watch there is nothing to tell. */
+  /** Saves a change with `tell`, behind a waiting screen. Does nothing if the child has no watch. */
   async make(change: Partial<Devices>, tell: (imei: string) => Answer): Answer {
     const imei = this.watch?.imei
     if (!imei) return ResponseEntity.over()

@@ -21,7 +21,7 @@ beforeEach(() =>
 )
 
 describe('a watch', () => {
-  test('that tells everything', () => {
+  test('reports all values', () => {
     const state = { ...here, ...time, battery: 57, ischarging: true, address: 'At school' }
     const told = watchSays({ ...state, locationsource: 'WIFI', locationaccuracy: 12.5 })
     expect(told.devices?.[0]).toMatchObject({
@@ -35,7 +35,7 @@ describe('a watch', () => {
     expect(deviceInFocus(told)).toMatchObject({ isCharging: true, isTurnedOff: false })
   })
 
-  test('that is off has no battery left and does not charge; the phone knows nothing of it', () => {
+  test('that is off shows 0 % and isn’t charging; the child’s phone isn’t affected', () => {
     const off = watchSays({ ...here, isturnedoff: true, ischarging: true, battery: 80 })
     expect(deviceInFocus(off)).toMatchObject({
       childBattery: 0,
@@ -46,7 +46,7 @@ describe('a watch', () => {
   })
 
   test.each([{ latitude: 0 }, { longitude: 0 }, { latitude: 91 }, { longitude: Infinity }])(
-    'at %j is nowhere, but still tells',
+    'without a valid position (%j) has no marker, but its battery still updates',
     (zero) => {
       const lost = watchSays({ ...here, ...zero, battery: 31 })
       expect(placesOf(lost)).toEqual([])
@@ -57,24 +57,24 @@ describe('a watch', () => {
   test.each([
     [here, 'At home'],
     [{ ...here, latitude: 1.35 }, ''],
-  ])('that has gone to %j and knows no address for it is at “%s”', (place, address) => {
+  ])('at %j without a new address shows the address “%s”', (place, address) => {
     const atHome = watchSays({ ...here, address: 'At home' })
     const told = withWatchState(atHome, 'watch', { ...place, address: '' })
     expect(deviceInFocus(told).childAddress).toBe(address)
   })
 
-  test.each([undefined, 'yesterday'])('with the time %j was not there in 1970', (timestampunix) => {
+  test.each([undefined, 'yesterday'])('with the time %j shows no age', (timestampunix) => {
     expect(deviceInFocus(watchSays({ ...here, timestampunix })).childLocDate).toBe('')
   })
 })
 
-test('a child who has never been anywhere has no accurate place', () => {
+test('the location of a child without any position is unknown', () => {
   translations.add({ en: { location_unknown: 'Who knows' } })
   const devices = [{ imei: 'watch', stateDocumentId: '' }]
   expect(deviceInFocus({ ...child, devices }).locationAccuracyText).toBe('Who knows')
 })
 
-test('a phone that loses its place leaves the map', () => {
+test('a phone without a position has no marker', () => {
   const found = phoneSays({ ...here, ...time, battery: 40 })
   expect(placesOf(found)).toMatchObject([{ id: 'phone', isWatch: false, position: here }])
   expect(placesOf(withPhoneState(found, 'phone', { latitude: 0, longitude: 103 }))).toEqual([])

@@ -6,8 +6,8 @@ import type { FirestoreDeviceModel as State } from '@/features/location/records/
 import { isPlace } from '@/platform/map/LatLng'
 
 /**
- * Applies the watch's state document to the child. If the state is late, a newer place is known and
- * only the rest counts, such as the battery.
+ * Applies the watch's state document to the child. If `isLate`, a newer position is known, so only
+ * other values such as the battery are taken over.
  */
 export function withWatchState(child: Child, id: string, state: State, isLate = false): Child {
   const [watch, ...others] = child.devices ?? []
@@ -52,7 +52,7 @@ function placeOfWatch(watch: Devices, state: State): Partial<Devices> {
   }
 }
 
-/** The same for the phone; the caller looks up its address. */
+/** Applies the phone's state document. The caller has to look up the address. */
 export function withPhoneState(child: Child, id: string, state: State, isLate = false): Child {
   const { phone } = child
   if (!phone) return child
@@ -73,7 +73,7 @@ export function withPhoneState(child: Child, id: string, state: State, isLate = 
   }
 }
 
-/** The child after the device with this IMEI has lost its place. */
+/** Marks the position of the device with this IMEI as unknown. */
 export function withoutPlace(child: Child, imei: string): Child {
   const nowhere = { latitude: 0, longitude: 0 }
   const { devices, phone } = child
@@ -84,7 +84,7 @@ export function withoutPlace(child: Child, imei: string): Child {
   }
 }
 
-/** Absent if the device sent no time, which would otherwise read as 1970. */
+/** Undefined if the device sent no time, which would otherwise read as 1970. */
 function localTime({ timestampunix }: State): string | undefined {
   const seconds = Number.parseInt(timestampunix ?? '', 10)
   const time = seconds ? momentOf(seconds * 1000) : undefined

@@ -4,19 +4,19 @@ import type { QuerySnapshot } from '@/platform/documents/documentTypes'
 import { devices } from '@/platform/documents/paths'
 import { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
 
-/** The database allows this many ids in one query. */
+/** The database allows at most this many ids in one query. */
 const MOST_IDS = 30
 
 export interface DeviceNews {
-  /** What each device says about itself, by IMEI. */
+  /** State of each device, by IMEI. */
   states: ReadonlyMap<string, FirestoreDeviceModel>
-  /** The devices without a document, as the server says; the local copy may be incomplete. */
+  /** IMEIs without a document on the server. An incomplete local copy doesn't count. */
   gone: readonly string[]
 }
 
 /**
- * Follows the state documents of watches and phones until the returned function is called, or until
- * the database gives up on it.
+ * Calls `tell` whenever the state documents of these watches and phones change, until the returned
+ * function is called. Calls `fail` when the database closes the listener.
  */
 export function followDevices(
   imeis: readonly string[],
@@ -46,7 +46,7 @@ export function followDevices(
   }
 }
 
-/** A document that can't be read is skipped; the other devices still update. */
+/** Skips a document that can't be read, so the other devices still update. */
 function readState(id: string, data: unknown): [string, FirestoreDeviceModel][] {
   try {
     return [[id, FirestoreDeviceModel.fromJson(data)]]

@@ -2,7 +2,7 @@ import type { ChildModelListItem } from './records/ChildModelListItem'
 import type { Devices } from './records/Devices'
 import type { Phone } from './records/Phone'
 
-/** What a device's own state document tells, sooner than the server's list does. */
+/** Fields that come from the watch's state document, which is newer than the server's list. */
 const ofWatch = [
   'latitude',
   'longitude',
@@ -27,8 +27,8 @@ const ofPhone = [
 ] as const satisfies (keyof Phone)[]
 
 /**
- * The server's children with what only this phone knows: where their devices last were, what is
- * chosen on the map, and their user documents.
+ * Adds to the server's list what only this phone knows: the latest state of each device, the selection
+ * on the map and the user documents.
  */
 export function keepPlaces(
   fresh: readonly ChildModelListItem[],

@@ -25,12 +25,12 @@ import styles from './ChildContactPage.module.css'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The child's. */
+    /** The child's token and user name. */
     '/childContactPage': { token: string; username: string }
   }
 }
 
-/** The contacts of one child, as a parent looks after them. */
+/** One child's contacts, managed by a parent. */
 export const ChildContactPage = observer(function ChildContactPage() {
   const { token, username } = useArgument('/childContactPage')
   const controller = useController(
@@ -102,7 +102,7 @@ export const ChildContactPage = observer(function ChildContactPage() {
   )
 })
 
-/** A parent can't take themselves from their child's contacts. */
+/** A row of the list. Parents can't remove themselves from their child's contacts. */
 function Contact(props: { contact: Relatives; controller: ChildContactListController }) {
   const { contact, controller } = props
   const isOwn = contact.token === find('Session').accessToken

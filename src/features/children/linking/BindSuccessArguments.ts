@@ -1,11 +1,11 @@
 /** A device that has just been linked. */
 export interface BindSuccessArguments {
-  /** The child's. */
+  /** The child's token. */
   token: string
   imei: string
   model?: string
   username?: string
-  /** A watch, or else a phone. */
+  /** Whether it is a watch. Otherwise it is a phone. */
   isWatch: boolean
 }
 

@@ -21,7 +21,7 @@ beforeEach(() => {
   })
 })
 
-test('a phone is linked once the server knows that this very phone has signed in', async () => {
+test('a phone counts as linked once the server says that this phone has signed in', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   let mia = ChildModelListItem.create({ token: 'mia', isloggedin: true })

@@ -8,7 +8,7 @@ import type { BindSuccessArguments } from './BindSuccessArguments'
 
 const PAUSE = 3000
 
-/** A device that has just been linked, and what can be done with it next. */
+/** A device that has just been linked, and the next steps for it. */
 export class BindSuccessController extends StateController {
   private asking?: ReturnType<typeof setInterval>
 
@@ -16,7 +16,7 @@ export class BindSuccessController extends StateController {
     super()
   }
 
-  /** A watch is linked at once. A phone signs in by itself, and can do so only once it is online. */
+  /** A watch is linked at once. A phone is linked only after it has gone online and signed in. */
   @computed get isLinked(): boolean {
     const { token, imei, isWatch } = this.device
     const child = find('ChildListController').childItem(token)
@@ -28,7 +28,7 @@ export class BindSuccessController extends StateController {
     if (!this.isLinked) this.asking = setInterval(() => void this.ask(), PAUSE)
   }
 
-  /** Whoever came from the page that sets up the watch is led on there. */
+  /** If the watch's settings are the page below, their guide goes on to the contacts. */
   override onClose(): void {
     super.onClose()
     clearInterval(this.asking)
@@ -36,14 +36,14 @@ export class BindSuccessController extends StateController {
       void find('WatchControlController').showControlGuide('contacts')
   }
 
-  /** What is linked now, and to whom. Some languages have places for the names in the text itself. */
+  /** Says which device is linked to whom. Only some languages have placeholders for the names. */
   getDesc(): string {
     const { isWatch, model, username } = this.device
     const key = isWatch ? 'you_have_setup_the_zorvan_nubo' : 'you_have_setup_the_mobile_phone'
     const names = { '@username': inOwnOrder(username), '@model': inOwnOrder(model) }
     const text = t(key, names)
     if (text !== t(key)) return text
-    // The model belongs to the name before it, also where the writing runs from the right.
+    // The model isn't isolated here, so it stays beside the product's name in right-to-left texts too.
     return [text, model, t('for_'), names['@username']].join(' ')
   }
 

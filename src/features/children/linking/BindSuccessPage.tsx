@@ -10,7 +10,7 @@ import { GuideTile } from '@/ui/tiles/GuideTile'
 import { BindSuccessController } from './BindSuccessController'
 import styles from './linking.module.css'
 
-/** A watch or a phone belongs to a child now, or the phone is about to sign in. */
+/** Says that a watch or phone is linked, or waits for the phone to sign in. */
 export const BindSuccessPage = observer(function BindSuccessPage() {
   const device = useArgument('/bindSuccessPage')
   const controller = useController(() => new BindSuccessController(device))

@@ -14,7 +14,7 @@ import styles from './sheets.module.css'
 /** The user, one of the user's children, or a child that has no account yet. */
 type Recipient = 'myself' | 'newChild' | ChildModelListItem
 
-/** Asks to whom a device of this kind is to be linked, and opens the page that does it. */
+/** Asks who gets a device of this kind, and opens the page that links it. */
 export async function showBottomSheetLinkDevice(type: LinkDeviceType): Promise<void> {
   const recipient = await dialogStack.open<Recipient>(
     (close) => <BottomSheetLinkDevice type={type} onChoose={close} />,
@@ -44,7 +44,7 @@ interface Props {
 
 const BottomSheetLinkDevice = observer(function BottomSheetLinkDevice({ type, onChoose }: Props) {
   const children = find('ChildListController').list.filter(isMyChild)
-  // A child has one watch, but any number of other devices.
+  // A child can have only one watch, but any number of other devices.
   const offered = type === 'nubo' ? children.filter((child) => !bindWatch(child)) : children
   const isForAdults = type === 'frame' || type === 'camera'
   return (

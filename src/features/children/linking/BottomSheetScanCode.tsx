@@ -6,7 +6,7 @@ import { showBottomSheetLinkDevice } from './BottomSheetLinkDevice'
 import { linkDeviceTypes, titleOf, type LinkDeviceType } from './LinkDeviceType'
 import styles from './sheets.module.css'
 
-/** Asks what is to be linked, and then to whom. */
+/** Asks which kind of device to link, and then to whom. */
 export async function showBottomSheetScanCode(): Promise<void> {
   const type = await dialogStack.open<LinkDeviceType>(
     (close) => <BottomSheetScanCode onChoose={close} />,

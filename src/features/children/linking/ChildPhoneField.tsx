@@ -13,7 +13,7 @@ interface Props {
   onDone: () => unknown
 }
 
-/** A phone number; its dial code is tapped to choose another country. */
+/** A field for a phone number. A tap on the dial code chooses another country. */
 export const ChildPhoneField = observer(function ChildPhoneField(props: Props) {
   const { controller, autoFocus, onChooseCountry, onDone } = props
   const { country, phoneController } = controller

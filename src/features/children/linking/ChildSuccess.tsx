@@ -12,7 +12,7 @@ import { GuideTile } from '@/ui/tiles/GuideTile'
 import { bindPhone, bindWatch } from '../records/childDevices'
 import styles from './ChildSuccess.module.css'
 
-/** What went well: a child has an account, or its watch gets the new system. */
+/** What succeeded: the child's account was created, or its watch will get the new system. */
 export type ChildSuccessType = 'showchildRegSuccess' | 'showImeiMigrateSuccess'
 
 export interface ChildSuccessArgs {
@@ -26,7 +26,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Congratulates, and offers what comes next. */
+/** Confirms the success and offers the next steps. */
 export const ChildSuccess = observer(function ChildSuccess() {
   const { type, child } = useArgument('/childSucess')
   const { token = '', username } = child

@@ -6,12 +6,12 @@ import { Drawing } from '@/ui/pictures/Drawing'
 import styles from './linking.module.css'
 
 interface Props {
-  /** What went well. */
+  /** Says what succeeded. */
   text: string
   onContinue: () => unknown
 }
 
-/** The end of a road, which only leads on. */
+/** The last page of several steps. It has no way back, only a button to continue. */
 export function Congratulation({ text, onContinue }: Props) {
   return (
     <>

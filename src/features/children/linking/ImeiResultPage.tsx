@@ -12,7 +12,7 @@ import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { GuideTile } from '@/ui/tiles/GuideTile'
 import styles from './ImeiResultPage.module.css'
 
-/** What was read in the screenshot, to be compared with it and sent. */
+/** Shows the IMEI that was read from the screenshot. The user compares, corrects and submits it. */
 export const ImeiResultPage = observer(function ImeiResultPage() {
   const [controller] = useState(() => find('LinkDeviceController'))
   const { imei, isEditing, isConfirmed, country, deviceModel, screenshot } = controller

@@ -1,9 +1,9 @@
-/** For which child a device is to be linked, and which kind. */
+/** The child who gets a device, and the kind of device. */
 export interface LinkDeviceArguments {
-  /** The child's. */
+  /** The child's token. */
   token: string
   username?: string
-  /** The maker's watch, or else a mobile phone. */
+  /** Whether it is the maker's watch. Otherwise it is a mobile phone. */
   isWatch: boolean
 }
 

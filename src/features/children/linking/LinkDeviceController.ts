@@ -30,15 +30,15 @@ const deviceModels = ['V5', 'V5P'].map((label, id) => ({ id, label }))
 
 /**
  * Links a watch or a phone to a child. A watch with the old system is registered for the new one
- * instead, by the IMEI in a screenshot, which never leaves this phone.
+ * instead, with the IMEI from a screenshot. The screenshot itself isn't uploaded.
  */
 export class LinkDeviceController extends StateController {
   @observable accessor upgradeOption: UpgradeOption = 'already_upgraded_to_NuboOS'
   @observableRef accessor screenshot: File | undefined
   @observableRef accessor deviceModel: (typeof deviceModels)[number] | undefined
-  /** The number stands in a field. */
+  /** Whether the IMEI is shown in a text field. */
   @observable accessor isEditing = false
-  /** The user has compared the number. */
+  /** The user has confirmed that the IMEI is correct. */
   @observable accessor isConfirmed = false
   readonly imei = new TextInput({
     inputFormatters: [(text) => text.replaceAll(/\D/g, '').slice(0, 15)],
@@ -79,7 +79,7 @@ export class LinkDeviceController extends StateController {
     this.upgradeOption = option
   }
 
-  /** The maker's app for the watch is where the IMEI can be seen. */
+  /** Opens the maker's app for the watch, which shows the IMEI. */
   openZorvanNuboApp(): void {
     const isOpen = LauncherUtils.launchURL(environment('WATCH_APP_URL'))
     find('Logger').log('info', `The watch's own app ${isOpen ? 'opens' : "can't be opened"}.`)
@@ -94,7 +94,7 @@ export class LinkDeviceController extends StateController {
     if (picture) await this.getDetectedText(picture as File)
   }
 
-  /** Also without a number in the picture the user goes on, and types it. */
+  /** Opens the result page even if no IMEI was found. The user can type it there. */
   async getDetectedText(screenshot: File): Promise<void> {
     this.take(screenshot, await Show.during(() => readImei(screenshot)))
     await find('Navigator').open('/imeiResultPage')
@@ -111,7 +111,7 @@ export class LinkDeviceController extends StateController {
     if (chosen) this.keepModel(chosen as (typeof deviceModels)[number])
   }
 
-  /** What is confirmed is complete. */
+  /** Only complete entries can be confirmed. */
   @action confirm(): void {
     if (!this.imei.validate()) this.isEditing = true
     else if (!this.country.selectedCountry)
@@ -151,7 +151,7 @@ export class LinkDeviceController extends StateController {
   }
 }
 
-/** The reader is large, and few ever need it. */
+/** Loads the text recognition only now: it is large, and few users need it. */
 async function readImei(screenshot: File): Promise<string> {
   try {
     const { readLines } = await import('@/platform/text-recognition/readLines')

@@ -9,7 +9,7 @@ import { Drawing } from '@/ui/pictures/Drawing'
 import { LinkDeviceController } from './LinkDeviceController'
 import styles from './linking.module.css'
 
-/** Says what to show to the scanner, and opens it. */
+/** Explains which code to scan, and opens the scanner. */
 export const LinkDevicePage = observer(function LinkDevicePage() {
   const opened = useArgument('/linkDevicePage')
   const controller = useController(() => new LinkDeviceController(opened))

@@ -1,6 +1,6 @@
 import { t } from '@/core/texts/translations'
 
-/** What a parent can link, in the order in which it is offered. */
+/** Kinds of device that a parent can link, in the order of the menu. */
 export const linkDeviceTypes = ['nubo', 'frame', 'camera', 'phone'] as const
 export type LinkDeviceType = (typeof linkDeviceTypes)[number]
 

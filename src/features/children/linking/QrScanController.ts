@@ -10,11 +10,11 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { BindDeviceModel, Owner } from '../records/BindDeviceModel'
 import { childWatch, childWatchImei } from '../records/childDevices'
 
-/** Links a watch: its QR code says which one it is, the code that it then shows proves it. */
+/** Links a watch in two steps: its QR code identifies it, and a code on its screen confirms it. */
 export class QrScanController extends StateController {
   private readonly linking = new SureWrite()
 
-  /** Scans the watch, and asks the server to let it show its code. */
+  /** Scans the watch's QR code. The server then makes the watch show the code. */
   async generateDeviceBindingOtp(token: string): Promise<void> {
     const code = await find('Navigator').open('/qrScannerPage', 'bindWatch')
     if (typeof code !== 'object') return ToastUtils.showToastAlert(t('bind_watch_failed'))
@@ -25,7 +25,7 @@ export class QrScanController extends StateController {
     await find('Navigator').replace('/verifyDeviceOtp', { token, imei: String(id) })
   }
 
-  /** The code is the one that the watch shows. */
+  /** `otp` is the code on the watch's screen. */
   async bindWithOtp(imei: string, token: string, otp: string): Promise<void> {
     if (!imei) return
     const entity = await Show.during(async () => {
@@ -48,7 +48,7 @@ export class QrScanController extends StateController {
     })
   }
 
-  /** The marker comes as soon as the watch has said where it is. */
+  /** Asks the new watch for its position, so that its marker appears on the map. */
   private async showOnMap(imei: string): Promise<void> {
     const children = find('ChildListController')
     await children.reload()
@@ -60,7 +60,7 @@ export class QrScanController extends StateController {
   }
 }
 
-/** Whether the child has this watch by now. */
+/** Whether the watch is linked to the child already. */
 async function lookForWatch(imei: string, token: string): Answer<BindDeviceModel> {
   const entity = await find('ChildService').getChildDetail(token)
   if (!entity.success) return ResponseEntity.failure(entity.message, entity.statusCode)

@@ -1,9 +1,9 @@
-/** The device of a child whose phone number is to be set. */
+/** The child's device whose phone number is entered. */
 export interface SetPhoneArguments {
-  /** The child's. */
+  /** The child's token. */
   token: string
   imei: string
-  /** A watch, or else a phone. */
+  /** Whether it is a watch. Otherwise it is a phone. */
   isWatch: boolean
 }
 
@@ -12,7 +12,7 @@ declare module '@/core/routes' {
     '/setPhonePage': SetPhoneArguments
   }
   interface RouteResults {
-    /** The number is saved, or there is none. */
+    /** The number was saved or skipped. Undefined if the user went back. */
     '/setPhonePage': true
   }
 }

@@ -4,7 +4,7 @@ import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import type { SetPhoneArguments } from './SetPhoneArguments'
 
-/** The number of a child's watch or phone, until it is saved. */
+/** A form for the phone number of a child's watch or phone. */
 export class SetPhoneBottomController extends PhoneForm {
   private readonly saving = new SureWrite()
 
@@ -12,7 +12,7 @@ export class SetPhoneBottomController extends PhoneForm {
     super()
   }
 
-  /** True when the server has it. */
+  /** Resolves to whether the number was saved. */
   async addPhoneNumber(): Promise<boolean> {
     if (!this.isFilledIn()) return false
     const device = { ...this.device, ...this.number }

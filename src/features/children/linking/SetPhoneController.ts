@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import { Show } from '@/ui/dialogs/Show'
 import { SetPhoneBottomController } from './SetPhoneBottomController'
 
-/** The number of a device that has just been linked; its page ends with it. */
+/** The phone number of a newly linked device. Its page closes once the number is saved. */
 export class SetPhoneController extends SetPhoneBottomController {
   override async addPhoneNumber(): Promise<boolean> {
     if (!(await super.addPhoneNumber())) return false

@@ -8,7 +8,7 @@ import { ChildPhoneField } from './ChildPhoneField'
 import styles from './linking.module.css'
 import { SetPhoneController } from './SetPhoneController'
 
-/** Gives a new watch or phone its number. */
+/** Asks for the phone number of a newly linked watch or phone. */
 export function SetPhonePage() {
   const device = useArgument('/setPhonePage')
   const controller = useController(() => new SetPhoneController(device))

@@ -11,7 +11,7 @@ import { GuideTile } from '@/ui/tiles/GuideTile'
 import { LinkDeviceController, upgradeOptions } from './LinkDeviceController'
 import styles from './linking.module.css'
 
-/** Links a watch, or has it updated first when it still runs the old system. */
+/** Links a watch. One that still has the old system is registered for the update first. */
 export const UpgradeNuboOSPage = observer(function UpgradeNuboOSPage() {
   const opened = useArgument('/upgradeToNuboOSUploadPage')
   const controller = useController(() => new LinkDeviceController(opened), 'LinkDeviceController')

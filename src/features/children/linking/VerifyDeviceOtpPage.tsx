@@ -11,12 +11,12 @@ import { QrScanController } from './QrScanController'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The child's token, and the watch that shows the code. */
+    /** The child's token, and the IMEI of the watch that shows the code. */
     '/verifyDeviceOtp': { token: string; imei: string }
   }
 }
 
-/** Takes the code that the watch shows. */
+/** Asks for the code that the watch shows. */
 export function VerifyDeviceOtpPage() {
   const { token, imei } = useArgument('/verifyDeviceOtp')
   const controller = useController(() => new QrScanController())

@@ -1,6 +1,6 @@
 import { pictureGuide } from '@/ui/dialogs/PictureGuide'
 
-/** Shows the way to new software through the watch's own menu. */
+/** Shows how to update the software in the watch's own menu. */
 export const openWatchGuideDialogue = pictureGuide({
   title: 'how_to_upgrade',
   height: 150,

@@ -3,7 +3,7 @@ const LABELLED_IMEI = /IMEI:\s*(?:\d\s*){15}/
 
 export const isImei = (text: string): boolean => IMEI.test(text)
 
-/** The IMEI in the lines of a screenshot, the last one when there are several; else empty. */
+/** The last IMEI in the lines of a screenshot, or an empty text. */
 export function imeiIn(lines: readonly string[]): string {
   const found = lines.map((line) =>
     isImei(line) ? line : (LABELLED_IMEI.exec(line)?.[0].replaceAll(/\D/g, '') ?? ''),

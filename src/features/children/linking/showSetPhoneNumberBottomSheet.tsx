@@ -6,13 +6,13 @@ import styles from './linking.module.css'
 import type { SetPhoneArguments } from './SetPhoneArguments'
 import { SetPhoneBottomController } from './SetPhoneBottomController'
 
-/** Asks for the number of a child's watch or phone. True when it has been saved. */
+/** Asks for the phone number of a child's watch or phone. Resolves to whether it was saved. */
 export async function showSetPhoneNumberBottomSheet(device: SetPhoneArguments): Promise<boolean> {
   const controller = new SetPhoneBottomController(device)
   for (;;) {
     const end = await openSheet(controller)
     if (end !== 'country') return end === 'saved'
-    // The countries are a page, which the sheet would cover.
+    // The sheet would cover the page with the countries, so it closes and opens again afterwards.
     await controller.country.chooseCountry()
   }
 }

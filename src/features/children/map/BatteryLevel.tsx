@@ -9,7 +9,7 @@ interface Props {
   isCharging: boolean
 }
 
-/** A small battery, filled as far as it is charged. */
+/** A small battery icon, filled according to its level. */
 export function BatteryLevel({ level, isCharging }: Props) {
   return (
     <span className={styles.battery} role="img" aria-label={`${t('Battery')}: ${level}%`}>

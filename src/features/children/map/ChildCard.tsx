@@ -7,11 +7,11 @@ import styles from './ChildCard.module.css'
 import { deviceInFocus } from './deviceInFocus'
 
 interface Props extends ChildInfoProps {
-  /** Without it, neither how good the position is nor how old. */
+  /** Whether to show the accuracy and age of the position. */
   hasAccuracy?: boolean
 }
 
-/** Everything about the child that was chosen on a map. */
+/** Details of the child that is selected on a map. */
 export const ChildCard = observer(function ChildCard({ hasAccuracy = true, ...props }: Props) {
   const { child } = props
   const device = `${child.token} ${child.watchInFocus}`

@@ -22,13 +22,13 @@ export interface ChildInfoProps {
   child: ChildModelListItem
   /** The map on which the child is shown. */
   map: MapController
-  /** Asks the child's device where it is; without it there is no such button. */
+  /** Asks the child's device for its location. Without it there is no refresh button. */
   onRefresh?: () => Promise<boolean>
-  /** When all watches were last asked. */
+  /** When all watches were last asked, in epoch ms. */
   lastRefresh?: number
 }
 
-/** The child's name and battery, and the ways to reach the child. */
+/** The child's name and battery, with buttons to call, write and open the activity. */
 export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props: ChildInfoProps) {
   const { child, map, onRefresh, lastRefresh } = props
   const device = deviceInFocus(child)
@@ -37,7 +37,7 @@ export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props
   useEffect(() => {
     if (child.watchInFocus) request.rest(lastRefresh)
     return () => request.close()
-    // Only what was so when the panel opened counts.
+    // Runs only when the panel opens. Later changes of the child don't matter.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [request])
 
@@ -47,7 +47,7 @@ export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props
       isWatch: child.watchInFocus,
       refresh: () => onRefresh!(),
     })
-  /** A watch that is off says so, whatever is asked of it. */
+  /** If the watch is turned off, its buttons only say so. */
   const ifOn = (act: () => unknown) => () =>
     isTurnedOff ? ToastUtils.showToastInfo(t('device_is_shut_down')) : act()
   const button = (label: string, picture: PictureName, act: () => unknown) => (
@@ -102,7 +102,7 @@ function statusOf({ isTurnedOff, isCharging, childBattery }: DeviceInFocus): str
   return `${t(childBattery > 99 ? 'battery_full' : 'charging')}: ${childBattery}%`
 }
 
-/** Who only sees where a child is can't call it. */
+/** Adults who only share the child's location can't call or write to it. */
 const canTalkTo = (child: ChildModelListItem): boolean =>
   isMyChild(child) ||
   canReach({ token: child.token, username: child.username, isAdult: false }) === true
@@ -113,7 +113,7 @@ function openActivity(child: ChildModelListItem): void {
   void find('Navigator').open('/activityPage', { imei, token, weight: String(weight), watchModel })
 }
 
-/** Without a line the child's document isn't known, but its user name is the same number. */
+/** Offline the user document may be missing, but the user name is the same number. */
 function openChat({ userDocument, username }: ChildModelListItem): void {
   const peerNumber = userDocument?.data?.phone ?? username
   if (typeof peerNumber === 'string') void find('Navigator').open('/ChatPage', { peerNumber })

@@ -6,12 +6,12 @@ interface Props {
   avatar?: string
   name?: string
   address?: string
-  /** How good the position is; empty without one. */
+  /** Text about the position's accuracy. Empty if there is no position. */
   accuracy: string
   onTap: () => unknown
 }
 
-/** A child in the list beside a map. */
+/** A child in the list on a map. */
 export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Props) {
   const tap = () => {
     haptics.heavy()

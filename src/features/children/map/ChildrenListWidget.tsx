@@ -14,7 +14,7 @@ interface Props {
   onTap: (child: ChildModelListItem) => unknown
 }
 
-/** The children that a map shows, to be searched and chosen. */
+/** A list of the children who have a watch or phone, with a search field. */
 export const ChildrenListWidget = observer(function ChildrenListWidget({ list, onTap }: Props) {
   const [term, setTerm] = useState<string>()
   const shown = list

@@ -15,21 +15,24 @@ import type { ChildrenOnMap } from './ChildrenOnMap'
 interface Props {
   childrenOnMap: ChildrenOnMap
   isLoading?: boolean
-  /** Of the bare map: other taps only close what is open. */
+  /** Called for a tap on the map while nothing is open on it. Otherwise the tap closes that. */
   onTap?: (position: LatLng) => void
-  /** What else lies on the map: at its upper edge, above the button of the list, at its lower edge. */
+  /**
+   * Further content: `above` at the map's upper edge, `buttons` over the list's button, `below` at the
+   * lower edge.
+   */
   above?: ReactNode
   buttons?: ReactNode
   below?: ReactNode
-  /** Of the list when it is open, as CSS has it. */
+  /** Height of the open list, as a CSS length. */
   listHeight?: string
-  /** Asks the child's device where it is; without it there is no such button. */
+  /** Asks the child's device for its location. Without it there is no refresh button. */
   onRefresh?: (child: ChildModelListItem) => Promise<boolean>
-  /** When all watches were last asked. */
+  /** When all watches were last asked, in epoch ms. */
   lastRefresh?: number
 }
 
-/** A map with the children on it, the card of the one who was tapped, and the list of all. */
+/** A map with the children, the card of the selected child, and a list of all. */
 export const ChildrenMap = observer(function ChildrenMap(props: Props) {
   const { childrenOnMap, isLoading, onTap, above, below, listHeight = '25vh' } = props
   const { map, children, selectedChild, isListOpen } = childrenOnMap
@@ -38,7 +41,7 @@ export const ChildrenMap = observer(function ChildrenMap(props: Props) {
       controller={map}
       isLoading={isLoading}
       onTap={(position) => {
-        // Whoever was typing only wants the keyboard gone.
+        // While the user is typing, a tap only closes the keyboard.
         const field = document.activeElement
         if (field instanceof HTMLInputElement) field.blur()
         else if (!childrenOnMap.onMapTap()) onTap?.(position)
@@ -88,7 +91,7 @@ const MapButtons = observer(function MapButtons({ childrenOnMap, children }: But
     return childrenOnMap.centerCamera()
   }
   const hasMarkers = map.map !== undefined && places.length > 0
-  // Beside a page's own buttons the list has its place also while nobody can be found.
+  // On pages with buttons of their own, the list's button stays even if no child has a position.
   const hasList = childrenOnMap.children.length > 0 && (hasMarkers || children !== undefined)
   return (
     <div className={styles.buttons}>

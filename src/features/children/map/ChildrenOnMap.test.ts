@@ -29,7 +29,7 @@ beforeEach(() => {
   onMap.follow()
 })
 
-test('a child at 0 has no marker; the others are shown, and the own ones framed', () => {
+test('a child at 0 has no marker; all others have one, and the map is fitted to the user’s own', () => {
   expect([...map.markers.keys()]).toEqual(['mia-watch', 'leo-watch', 'emma-watch'])
   onMap.frame()
   expect(map.frames).toEqual([['mia-watch', 'leo-watch']])
@@ -37,7 +37,7 @@ test('a child at 0 has no marker; the others are shown, and the own ones framed'
   expect([...map.markers.keys()]).toEqual(['leo-watch'])
 })
 
-test('one child is chosen at a time, on all maps, until the map is tapped', () => {
+test('one child at a time is selected, on all maps, until the map is tapped', () => {
   const other = new ChildrenOnMap(new MapInMemory())
   map.tap('mia-watch')
   map.tap('leo-watch')
@@ -49,7 +49,7 @@ test('one child is chosen at a time, on all maps, until the map is tapped', () =
   expect(onMap.onMapTap()).toBe(false)
 })
 
-test('the chosen child is kept in sight, until the user looks elsewhere', () => {
+test('the map follows the selected child until the user moves it', () => {
   const walkTo = (latitude: number) =>
     runInAction(() => (list.list = [{ ...child('mia', latitude), selected: true }]))
   map.tap('mia-watch')
@@ -60,7 +60,7 @@ test('the chosen child is kept in sight, until the user looks elsewhere', () => 
   expect(map.revealed).toMatchObject({ latitude: 5 })
 })
 
-test('whoever has chosen a child or moved the map keeps what is on screen', () => {
+test('the map isn’t fitted any more once the user has selected a child or moved it', () => {
   map.tap('mia-watch')
   onMap.frame()
   const moved = new ChildrenOnMap(map)

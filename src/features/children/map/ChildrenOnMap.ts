@@ -8,26 +8,26 @@ import type { ChildModelListItem } from '../records/ChildModelListItem'
 import { deviceInFocus } from './deviceInFocus'
 import { placesOf, type DevicePlace } from './placesOf'
 
-/** How a map shows the children. */
+/** Settings of one map. */
 interface View {
-  /** The zoom at which a child is shown that was chosen from the list. */
+  /** Zoom level for a child chosen from the list. */
   closest: number
-  /** So many pixels are left around all of them. */
+  /** Free space around the markers in px, when the map shows all of them. */
   padding: number
-  /** Whoever looks for the nearest child has done with the list. */
+  /** Whether going to the nearest child closes the list. */
   nearestClosesList?: boolean
 }
 
 /**
- * The children on the map of one page: their markers, who is chosen, and what the camera shows. All
- * maps know the same chosen child.
+ * The children on one page's map: their markers, the selected child and the camera. All maps share the
+ * selected child.
  */
 export class ChildrenOnMap {
   @observable accessor isListOpen = false
 
-  /** From then on the map is never framed by itself. */
+  /** The user has moved the map or selected a child, so `frame` no longer moves the camera. */
   private isTouched = false
-  /** The chosen child is kept in sight, until the user looks elsewhere. */
+  /** The camera follows the selected child until the user moves the map. */
   private goesAlong = false
 
   constructor(
@@ -47,7 +47,7 @@ export class ChildrenOnMap {
     return this.children.find(({ selected }) => selected)
   }
 
-  /** Keeps the markers where the children are, until the returned function is called. */
+  /** Updates the markers until the returned function is called. */
   follow(): () => void {
     return reaction(
       () => [this.places, this.map.map],
@@ -56,11 +56,14 @@ export class ChildrenOnMap {
     )
   }
 
-  /** Shows the own children, or else all, until the user has moved the map. True when it did. */
+  /**
+   * Fits the map to the user's own children, or to all if there are none. Does nothing once the user
+   * has touched the map. Returns whether the camera was moved.
+   */
   frame(): boolean {
     const { map, places } = this
     if (this.isTouched || !map.map || places.length === 0) return false
-    // From now on the user's own place moves the map no more.
+    // Sets a target, so that the user's own position, which may arrive later, doesn't move the map.
     map.startAt(places[0]!.position, this.view.closest)
     const own = places.filter(({ child }) => isMyChild(child))
     const framed = own.length > 0 ? own : places
@@ -68,7 +71,7 @@ export class ChildrenOnMap {
     return true
   }
 
-  /** The camera belongs to the user from the first touch on. */
+  /** After the user has moved the map, the app no longer moves it by itself. */
   onCameraMove(isByUser: boolean): void {
     if (!isByUser) return
     this.isTouched = true
@@ -82,7 +85,7 @@ export class ChildrenOnMap {
     find('ChildListController').select(token, isWatch)
   }
 
-  /** From the list: the map goes to the child. */
+  /** Selects the child in the list and moves the map there. */
   async onChildTileTap(child: ChildModelListItem): Promise<void> {
     const isWatch = childWatch(child) !== undefined
     this.onMarkerTapped(child, isWatch)
@@ -90,7 +93,7 @@ export class ChildrenOnMap {
     if (place) await this.map.animateCamera(place.latitude, place.longitude, this.view.closest)
   }
 
-  /** Closes what is open over the map. False when the map was bare. */
+  /** Closes the open list or the selected child's card. Returns false if neither was open. */
   onMapTap(): boolean {
     const isBare = !this.isListOpen && !this.selectedChild
     if (this.isListOpen) this.showList(false)
@@ -102,7 +105,7 @@ export class ChildrenOnMap {
     find('ChildListController').select()
   }
 
-  /** Shows all markers at once, with nobody chosen. */
+  /** Clears the selection and fits the map to all markers. */
   async centerCamera(): Promise<void> {
     this.isTouched = true
     this.deselect()
@@ -120,7 +123,7 @@ export class ChildrenOnMap {
     this.isListOpen = isOpen
   }
 
-  /** For whoever has just laid something on the map. */
+  /** Moves the selected child into view. Call it after something new covers part of the map. */
   revealChosen(): void {
     const place = this.places.find(({ id }) => id === this.chosenId)
     if (place) void this.map.reveal(place.position)

@@ -12,7 +12,7 @@ const map = {
   setRippleEffect: vi.fn<MapController['setRippleEffect']>(),
 }
 let request: LocationRequest
-/** Writes into the device's state, and into the watch's own answer. */
+/** `tell` writes to the device's state document, `answer` to the watch's response. */
 let tell: (data: Data) => void
 let answer: (data: Data) => void
 
@@ -44,7 +44,7 @@ const ask = async (isWatch: boolean, refresh = async () => true) => {
   await vi.advanceTimersByTimeAsync(10)
 }
 
-test('what stood there before is no answer; the new place is shown', async () => {
+test('an old position is no response; a new one is shown on the map', async () => {
   await ask(true)
   expect(request.isWaiting).toBe(true)
   answer({ latitude: 3, longitude: 4, createdateunix: 6 })
@@ -54,7 +54,7 @@ test('what stood there before is no answer; the new place is shown', async () =>
   expect(ToastUtils.showToastAlert).not.toHaveBeenCalled()
 })
 
-test.each([true, false])('a newer time in its state is an answer (watch: %s)', async (isWatch) => {
+test.each([true, false])('a newer time counts as a response (watch: %s)', async (isWatch) => {
   await ask(isWatch)
   tell({ timestampunix: '5', refreshlocationunix: '9' })
   tell({ timestampunix: '4' })
@@ -76,21 +76,21 @@ test.each([
   expect(ToastUtils.showToastAlert).toHaveBeenCalledOnce()
 })
 
-test('the rings around a marker end with the card that asked', async () => {
+test('the rings around the marker disappear when the card closes', async () => {
   await ask(true)
   expect(map.setRippleEffect).toHaveBeenLastCalledWith(true, '1')
   request.close()
   expect(map.setRippleEffect).toHaveBeenLastCalledWith(false, '1')
 })
 
-test('a question that was refused ends at once, and adds no second reason', async () => {
+test('a refused request stops waiting at once, without a second message', async () => {
   await ask(true, async () => false)
   expect(request.isWaiting).toBe(false)
   await vi.advanceTimersByTimeAsync(2 * minute)
   expect(ToastUtils.showToastAlert).not.toHaveBeenCalled()
 })
 
-test('after all watches were asked, there is nothing to ask for the rest of a minute', async () => {
+test('after all watches were asked, none is asked again for a minute', async () => {
   request.rest(Date.now() - 20_000)
   const refresh = vi.fn<() => Promise<boolean>>(async () => true)
   await request.ask({ imei: '1', isWatch: true, refresh })

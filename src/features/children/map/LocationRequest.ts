@@ -15,11 +15,13 @@ const TIME_TO_LOOK = 3000
 interface Device {
   imei: string
   isWatch: boolean
-  /** Asks the device; false when nobody took the question, and the user knows why. */
+  /**
+   * Sends the request to the device. Resolves to false if that failed, which the user has been told.
+   */
   refresh: () => Promise<boolean>
 }
 
-/** One question to a watch or phone where it is now, until it answers or a minute has passed. */
+/** Asks a watch or phone for its current location, and waits up to a minute for the response. */
 export class LocationRequest {
   @observable accessor isWaiting = false
 
@@ -28,7 +30,9 @@ export class LocationRequest {
 
   constructor(private readonly map: MapController) {}
 
-  /** All watches were asked a moment ago: until their minute is over there is nothing to ask. */
+  /**
+   * If all watches were asked within the last minute, waits for the rest of it, so none is asked twice.
+   */
   rest(lastRefresh: number | undefined): void {
     const left = (lastRefresh ?? -Infinity) + PATIENCE - Date.now()
     if (left <= 0 || left > PATIENCE || this.isWaiting) return
@@ -38,7 +42,7 @@ export class LocationRequest {
 
   async ask({ imei, isWatch, refresh }: Device): Promise<void> {
     if (this.isWaiting) return
-    // Whoever asks without a line only hears why nothing comes of it.
+    // Offline, `refresh` only says that there is no connection.
     if (isOffline()) return void refresh()
     this.setWaiting(true)
     this.stops.push(() => this.map.setRippleEffect(false, imei))
@@ -46,7 +50,7 @@ export class LocationRequest {
       this.close()
       ToastUtils.showToastAlert(t('request_time_out'))
     }, PATIENCE)
-    // What was known before the question is no answer to it.
+    // Loads the current state first, to tell a new position from an old one.
     await this.follow(imei, isWatch, (at) => {
       this.close()
       ToastUtils.showToastSuccess(t('update_device_successfully'))
@@ -54,13 +58,13 @@ export class LocationRequest {
     })
     if (!this.isWaiting) return
     const isAccepted = await refresh()
-    // The device may have answered before the server did.
+    // The device may have responded before the server.
     if (!this.isWaiting) return
     if (isAccepted) this.map.setRippleEffect(true, imei)
     else this.close()
   }
 
-  /** Also called when nobody waits any more. */
+  /** Stops waiting. May be called more than once. */
   close(): void {
     clearTimeout(this.timer)
     for (const stop of this.stops) stop()
@@ -72,10 +76,13 @@ export class LocationRequest {
     this.isWaiting = isWaiting
   }
 
-  /** Ends when it is known what stands there now, or when that takes too long. */
+  /**
+   * Calls `answer` for each new position. Resolves once the current state is known, or after
+   * `TIME_TO_LOOK` ms.
+   */
   private async follow(imei: string, isWatch: boolean, answer: Answer): Promise<void> {
     const looks = [this.look(devicePath(imei), isNewer, answer)]
-    // A watch also answers in a document of its own.
+    // A watch also writes its response to a separate document.
     if (isWatch) looks.push(this.look(watchLocationPath(imei), isOther, answer))
     await Promise.race([Promise.all(looks), wait(TIME_TO_LOOK)])
   }

@@ -7,7 +7,10 @@ import { SheetRow } from '@/ui/dialogs/SheetRow'
 import styles from './callChild.module.css'
 import { deviceInFocus } from './deviceInFocus'
 
-/** Calls the child in the app or, where there is a number, as the user chooses. */
+/**
+ * Calls the child in the app. For a voice call to a device with a phone number, the user can choose
+ * that instead.
+ */
 export async function callChild(child: ChildModelListItem, isVideo: boolean): Promise<void> {
   const { childPhone } = deviceInFocus(child)
   const way = childPhone && !isVideo ? await chooseWay(childPhone) : 'data'

@@ -7,10 +7,10 @@ import { isPlace } from '@/platform/map/LatLng'
 
 /** Metres up to which a position is good. */
 const GOOD_ACCURACY = 100
-/** By so many milliseconds, without anybody noticing. */
+/** ms by which a device's clock may be ahead. */
 const CLOCKS_DIFFER = 5 * 60_000
 
-/** What the app says about the device of a child that the map follows: the watch, or the phone. */
+/** Texts and values for the device that the map follows: the child's watch, or else the phone. */
 export function deviceInFocus(child: ChildModelListItem) {
   const { phone, watchInFocus } = child
   const watch = watchInFocus ? childWatch(child) : undefined
@@ -22,7 +22,7 @@ export function deviceInFocus(child: ChildModelListItem) {
         '@source': watchInFocus ? (watch?.locationSource ?? '') : 'GPS',
       })
     : t('location_acc_low')
-  // Of a place that the device has lost, the last address and its time remain.
+  // After the device has lost its position, the last address and its time stay.
   const noPlace = device?.address ? '' : t('location_unknown')
   return {
     childImei: device?.imei ?? '',
@@ -31,7 +31,7 @@ export function deviceInFocus(child: ChildModelListItem) {
     childAddress: device?.address ?? '',
     childBattery: Math.round(device?.battery ?? 0),
     watchModel: watch?.devicemodel,
-    /** Only a watch tells whether it is off. */
+    /** Only watches report this. */
     isTurnedOff: watch?.devicestatus?.isturnedoff ?? false,
     isCharging: watch?.devicestatus?.ischarging ?? false,
     isLocAccStable,
@@ -39,13 +39,16 @@ export function deviceInFocus(child: ChildModelListItem) {
   }
 }
 
-/** Also where the phone's clock or its time zone was another one then. */
+/** When the device reported its position. Independent of this phone's clock and time zone. */
 function momentOfPlace(imei = ''): string | undefined {
   const seconds = findIfPresent('PlaceTimes')?.get(imei)
   return seconds ? momentOf(seconds * 1000)?.toISOString() : undefined
 }
 
-/** A clock that is ahead would say of an old place that the child is there just now. */
+/**
+ * Empty for a time in the future: a device's clock that is ahead would make an old position look
+ * current.
+ */
 function ifPast(moment: string): string {
   const now = findIfPresent('NetworkTime')?.now() ?? Date.now()
   return Date.parse(moment) > now + CLOCKS_DIFFER ? '' : moment

@@ -2,7 +2,7 @@ import { childWatch } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { isPlace, type LatLng } from '@/platform/map/LatLng'
 
-/** A watch or phone that stands on the map. */
+/** A watch or phone with a marker on the map. */
 export interface DevicePlace {
   /** The device's IMEI. */
   id: string
@@ -11,7 +11,7 @@ export interface DevicePlace {
   child: ChildModelListItem
 }
 
-/** Where the child's watch and phone are; one that doesn't know is nowhere. */
+/** Positions of the child's watch and phone. Leaves out devices without a valid position. */
 export function placesOf(child: ChildModelListItem): DevicePlace[] {
   return [
     { isWatch: true, device: childWatch(child) },

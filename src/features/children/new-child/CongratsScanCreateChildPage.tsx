@@ -11,7 +11,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The child has an account now. */
+/** Says that the child's account was created. */
 export function CongratsScanCreateChildPage() {
   const name = useArgument('/congratsScanCreateChildPage')
   return (

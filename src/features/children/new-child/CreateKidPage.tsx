@@ -5,7 +5,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import styles from './CreateKidPage.module.css'
 
-/** The two ways to an ID for a child: a new one, or the one that the child has. */
+/** Offers to create a child's ID or to sign in with an existing one. */
 export function CreateKidPage() {
   const navigator = find('Navigator')
   return (

@@ -11,17 +11,17 @@ import { ChildDetailsController } from '../profile/ChildDetailsController'
 
 declare module '@/core/registry' {
   interface Registered {
-    /** Lent by the page that asks for the ID, which stays open below the one for the profile. */
+    /** Exists while the page for the ID is open, which stays below the one for the profile. */
     ScanCreateChildController: ScanCreateChildController
   }
 }
 
-/** Makes an account for the child whose device is to be linked: first an ID, then a profile. */
+/** Creates an account for a child who gets a device: first the ID, then the profile. */
 export class ScanCreateChildController extends ChildDetailsController {
   readonly usernameController = new UsernameInput()
   readonly password = new NewPassword()
   private readonly registering = new SureWrite<RegisterChildModel>()
-  /** Nothing is missing in the profile. */
+  /** Whether the profile is complete and valid. */
   @observable accessor isProfileValid = false
 
   private readonly stop = reaction(
@@ -43,7 +43,7 @@ export class ScanCreateChildController extends ChildDetailsController {
     if (this.checkEntity(entity)) await describeChild('/scanCreateChildProfile')
   }
 
-  /** Each field says what it lacks, whether something was typed or chosen. */
+  /** Validates all fields after each change, so that each shows its current error. */
   @action onFieldsChanged(): void {
     this.isProfileValid = this.isFilledIn()
   }

@@ -8,7 +8,7 @@ import { useOnce } from '@/ui/form/useOnce'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { ScanCreateChildController } from './ScanCreateChildController'
 
-/** The ID and the password of a child that shall get a device. */
+/** Asks for the ID and password of a new child who gets a device. */
 export function ScanCreateChildPage() {
   const controller = useController(
     () => new ScanCreateChildController(),

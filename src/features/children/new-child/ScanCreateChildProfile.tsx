@@ -10,7 +10,7 @@ import { CustomTextField } from '@/ui/form/CustomTextField'
 import { useOnce } from '@/ui/form/useOnce'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 
-/** The profile with which the child's account is made. */
+/** Asks for the profile of a new child, and creates the account. */
 export const ScanCreateChildProfile = observer(function ScanCreateChildProfile() {
   const [controller] = useState(() => find('ScanCreateChildController'))
   const signUp = useOnce(() => controller.createChildProfileAccount())

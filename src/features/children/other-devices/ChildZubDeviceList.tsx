@@ -10,11 +10,11 @@ import { openDevice, scanDevice } from './openDevice'
 
 interface Props {
   devices?: readonly ZubDevice[]
-  /** The child's. */
+  /** The child's token. */
   token?: string
 }
 
-/** The cameras and frames of a child, and the way to one more. */
+/** A child's cameras and frames, with buttons to link another one. */
 export const ChildZubDeviceList = observer(function ChildZubDeviceList(props: Props) {
   const { devices = [], token = '' } = props
   useController(() => new ChildZubDeviceListController(token), 'ChildZubDeviceListController')

@@ -6,7 +6,7 @@ import { ChildModelListItem } from '../records/ChildModelListItem'
 import { ChildZubDeviceListController } from './ChildZubDeviceListController'
 import { FrameService } from './FrameService'
 
-test('the list of children learns which frame another phone has linked, and forgets none without an answer', async () => {
+test('a frame linked by another phone appears, and a failed request removes none', async () => {
   const { cloud } = await signedInApp()
   const token = 'child-mia.berg'
   const mia = ChildModelListItem.create({ token, name: 'Mia' })

@@ -3,12 +3,12 @@ import { StateController } from '@/ui/controllers/StateController'
 
 declare module '@/core/registry' {
   interface Registered {
-    /** Lent as long as the child's devices are shown. */
+    /** Exists while the child's devices are shown. */
     ChildZubDeviceListController: ChildZubDeviceListController
   }
 }
 
-/** Asks which cameras and frames a child has now. Pages read them from the list of children. */
+/** Loads a child's cameras and frames into the list of children, where pages read them. */
 export class ChildZubDeviceListController extends StateController {
   constructor(private readonly token: string) {
     super()
@@ -19,7 +19,7 @@ export class ChildZubDeviceListController extends StateController {
     void this.getZubDevices(this.token)
   }
 
-  /** What the phone shows stays when the server can't be asked. */
+  /** If the request fails, the known devices stay. */
   async getZubDevices(token: string): Promise<void> {
     const { success, dataList } = await find('FrameService').getAvailableFrame(token)
     const children = find('ChildListController')

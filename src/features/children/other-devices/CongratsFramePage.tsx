@@ -5,12 +5,12 @@ import { Congratulation } from '../linking/Congratulation'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Whose device it is now. */
+    /** Name of the device's new owner. */
     '/congratsFramePage': string
   }
 }
 
-/** A device has been linked. */
+/** Says that a device was linked. */
 export function CongratsFramePage() {
   const name = useArgument('/congratsFramePage')
   return (

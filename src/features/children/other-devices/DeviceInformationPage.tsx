@@ -16,7 +16,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** One of the maker's other devices, and the way to give it up. */
+/** Details of one of the maker's other devices, with a button to unlink it. */
 export function DeviceInformationPage() {
   const device = useArgument('/deviceInformationPage')
   return (

@@ -27,7 +27,7 @@ beforeEach(async () => {
   provide('ChildListController', () => list as unknown as ChildListController)
 })
 
-test('a device that was linked before the line broke is linked, and given up the same way', async () => {
+test('a device is linked and unlinked although both responses get lost', async () => {
   const device = cloud.family.otherDevices.find(({ ownertoken }) => !ownertoken)!
   const { serialnumber, devicetype, devicemodel, devicedescription, versioncode } = device
   const names = { model: devicemodel, description: devicedescription, additionaldescription: '' }

@@ -16,7 +16,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** The maker's other devices that the user owns: cameras, earbuds, frames and microphones. */
+/** The user's own devices other than watches: cameras, earbuds, frames and microphones. */
 export class DeviceSettingsController {
   @observableRef accessor zubDevices: readonly ZubDevice[] = []
   private readonly linking = new SureWrite()
@@ -30,7 +30,7 @@ export class DeviceSettingsController {
     this.again.end()
   }
 
-  /** What the phone shows stays when the server can't be asked. */
+  /** If the request fails, the known devices stay, and it is retried. */
   async getZubDevices(): Promise<void> {
     const { accessToken } = find('Session')
     const { success, isOver, dataList } = await find('FrameService').getAvailableFrame(accessToken)
@@ -39,7 +39,7 @@ export class DeviceSettingsController {
     else this.again.later()
   }
 
-  /** Links the device with this code to the token's owner, and ends with the owner's name. */
+  /** Links the device with this QR code to the owner of `token`. Resolves to the owner's name. */
   async bindFrame(code: Record<string, unknown>, token: string): Promise<string> {
     const { serialnumber = null } = code
     const device = {
@@ -61,7 +61,7 @@ export class DeviceSettingsController {
     return data.name
   }
 
-  /** The page of the device ends with it. */
+  /** Unlinks a device and closes its page. */
   async unbindZubDevice(serialnumber: string, ownertoken: string): Promise<void> {
     const service = find('FrameService')
     const { success } = await Show.during(() =>
@@ -82,7 +82,7 @@ export class DeviceSettingsController {
   }
 }
 
-/** Whose device it is by now, in the words of this phone. */
+/** The device's current owner, with the name that this phone knows. */
 async function lookForOwner(device: {
   serialnumber: unknown
   ownertoken: string

@@ -8,7 +8,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** The maker's other devices, and whom they belong to. */
+/** Lists, links and unlinks the maker's devices other than watches. */
 export class FrameService extends BaseService {
   getAvailableFrame(usertoken: string): Answer<ZubDevice> {
     return this.read('/api/device/frame', { usertoken }, ZubDevice.fromJson)

@@ -7,6 +7,6 @@ const fields = {
   token: text('token').orElse(''),
 }
 
-/** Whose device it is, once it has been linked. */
+/** The owner of a device that was just linked. */
 export const ZubBindInfo = record('ZubBindInfo', fields)
 export type ZubBindInfo = RecordOf<typeof fields>

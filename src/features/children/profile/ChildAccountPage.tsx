@@ -9,10 +9,10 @@ import { useArgument } from '@/ui/page/PageContext'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { profileOf } from './EditProfileArguments'
 
-/** What a parent can set of a child's account. */
+/** A parent's settings for a child's account. */
 export const ChildAccountPage = observer(function ChildAccountPage() {
   const opened = useArgument('/childAccountPage')
-  // The list knows what has been saved since this page was opened.
+  // The list is newer than the argument if the profile was changed from here.
   const listed = find('ChildListController').childItem(opened.token ?? '')
   const child = listed.token ? profileOf(listed) : opened
   const navigator = find('Navigator')

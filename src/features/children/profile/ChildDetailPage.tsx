@@ -11,7 +11,7 @@ import { ChildPicture } from './ChildPicture'
 import { ChildProfileController } from './ChildProfileController'
 import { EducationRow } from './EducationRow'
 
-/** Who a child is, and the ways to reach the child. */
+/** A child's profile, with buttons to call and write. */
 export const ChildDetailPage = observer(function ChildDetailPage() {
   const opened = useArgument('/childDetailPage')
   const controller = useController(() => new ChildProfileController(opened))

@@ -38,7 +38,7 @@ beforeEach(async () => {
   provide('ChildListController', () => list as unknown as ChildListController)
 })
 
-test('a parent changes one thing, and everything else goes back as it was', async () => {
+test('a parent edits one field, and all others are sent back unchanged', async () => {
   const form = new ChildDetailsController(profileOf(await known()))
   expect(await form.mayLeave()).toBe(true)
   form.controllerWeight.change('32,5')
@@ -61,7 +61,7 @@ test('a parent changes one thing, and everything else goes back as it was', asyn
   expect(saveChildProfile).not.toHaveBeenCalled()
 })
 
-test('what another parent has changed since stays, unless it is changed here too', async () => {
+test('another parent’s changes stay, except in fields that are edited here too', async () => {
   const form = new ChildDetailsController(profileOf(await known()))
   Object.assign(cloud.family.child(mia)!, { about: 'I can fly', weight: 40, height: 150 })
   form.controllerWeight.change('41')
@@ -93,7 +93,7 @@ test.each([
   expect(weight).toBe(32.5)
 })
 
-test('what never got to the server is not said to be saved', async () => {
+test('a request that never reached the server doesn’t count as saved', async () => {
   const form = new ChildDetailsController(profileOf(await known()))
   const check = vi.spyOn(form, 'checkEntity').mockReturnValue(false)
   form.controllerGender.change('boy')
@@ -102,7 +102,7 @@ test('what never got to the server is not said to be saved', async () => {
   expect(check.mock.lastCall![0].success).toBe(false)
 })
 
-test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is no weight', async (text) => {
+test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is not a valid weight', async (text) => {
   const form = new ChildDetailsController(profileOf(await known()))
   form.controllerWeight.change(text)
   await form.editChildProfileSettings()
@@ -110,14 +110,14 @@ test.each(['', ' ', 'heavy', '-3', '1e3', '31,5,2'])('"%s" is no weight', async 
   expect(saved()).toEqual([])
 })
 
-test('a gender in words that the app doesn’t know stays as it is', async () => {
+test('an unknown gender is kept unchanged', async () => {
   const child = { ...(await known()), gendershort: '', gender: 'Mädchen' }
   await new ChildDetailsController(profileOf(child)).editChildProfileSettings()
   expect(saved()[0]!.body).toMatchObject({ gender: 'Mädchen' })
   expect(saved()[0]!.body).not.toHaveProperty('gendershort')
 })
 
-test('who goes back after a lost answer and takes another name has the child once', async () => {
+test('a lost response and another name on the second try create only one child', async () => {
   const openOnFirst = vi.fn<Navigator['openOnFirst']>(async () => {})
   provide('Navigator', () => ({ openOnFirst }) as unknown as Navigator)
   const children = { list: [], reload: async () => {} }
@@ -145,10 +145,10 @@ test('who goes back after a lost answer and takes another name has the child onc
   expect(made().map(({ username }) => username)).toEqual(['tom_one'])
 })
 
-test('children change their own profile, but not when they were born or what they are', async () => {
+test('children can edit their own profile, except birth date and gender', async () => {
   const child = await known()
   const token = mia
-  // As it was when the child signed in; a parent has changed it since.
+  // The profile when the child signed in. A parent has changed it since.
   const userModel = { token, username: 'mia.berg', name: 'M', about: 'Hi', weight: 20, height: 99 }
   Object.assign(find('LocalStorage'), { accessToken: mia, adultChild: false })
   find('Session').keep(userModel)

@@ -26,13 +26,13 @@ import { lookForSchools, withKnownSchools, type SavedProfile } from './lookForSc
 import { NumberInput } from './NumberInput'
 
 export const MOST_INTERESTS = 5
-/** Nobody who has made an account waits longer for the list of children. */
+/** ms that a new child's success page waits at most for the list of children. */
 const PATIENCE = 20_000
 
-/** A child's profile in a form: of a new child, or with `opened` of one that is changed. */
+/** The form for a child's profile. Without `opened` it is for a new child. */
 export class ChildDetailsController extends StateController {
   readonly controllerName: TextInput
-  /** As yyyy-MM-dd. */
+  /** Has the form yyyy-MM-dd. */
   readonly controllerBirthDate: TextInput
   readonly controllerGender: TextInput
   readonly controllerWeight: NumberInput
@@ -40,14 +40,14 @@ export class ChildDetailsController extends StateController {
   readonly controllerAbout: TextInput
   readonly pickedImage = new PickedPicture()
   @observableRef accessor interestList: readonly string[]
-  /** Those to be deleted stay here until the profile is saved. */
+  /** Includes deleted schools until the profile is saved. */
   @observableRef accessor educationList: readonly Education[]
 
   private readonly genderOptions: readonly SelectOption[] = [
     { id: 1, label: t('boy') },
     { id: 2, label: t('girl') },
   ]
-  /** As the form was when nobody had touched it. */
+  /** The form's contents without the user's changes. */
   private untouched: ReturnType<ChildDetailsController['contents']>
   private refreshing?: Promise<void>
   private readonly saving = new SureWrite<SavedProfile>()
@@ -67,7 +67,7 @@ export class ChildDetailsController extends StateController {
     this.untouched = this.contents()
   }
 
-  /** The phone's list of children may be older than what another parent has changed. */
+  /** Loads the profile again, since another parent may have changed it. */
   override onReady(): void {
     super.onReady()
     if (this.opened?.token) this.refreshing = this.refresh(this.opened.token)
@@ -115,7 +115,7 @@ export class ChildDetailsController extends StateController {
     const interest = await writeText({
       title: t('add_interests'),
       hintText: t('add_up_to_interests', { '@%': MOST_INTERESTS }),
-      // They travel joined by "|".
+      // Interests are sent joined by "|", so none may contain it.
       input: new TextInput({ inputFormatters: [(typed) => typed.replaceAll('|', '/')] }),
       done: t('add'),
     })
@@ -143,7 +143,7 @@ export class ChildDetailsController extends StateController {
     return isSame || mayDiscard()
   }
 
-  /** The page below has asked for the name and the password. */
+  /** Creates the account. User name and password come from the page below. */
   async createChildAccount(): Promise<void> {
     const { check, password, registering } = find('RegisterChildController')
     await this.register({ username: check.username, password: password.text }, registering)
@@ -211,7 +211,7 @@ export class ChildDetailsController extends StateController {
     return areValid(controllerName, controllerBirthDate, controllerGender, ...measures)
   }
 
-  /** What the phone knows of the child stays where the answer doesn't name it. */
+  /** Keeps known values that the response doesn't contain. */
   private keepOwnProfile(answer: UserModel | undefined): Promise<void> {
     const { userModel, accessToken } = find('Session')
     const user = { ...userModel, ...answer, token: accessToken }
@@ -223,7 +223,7 @@ export class ChildDetailsController extends StateController {
     if (data) this.follow(new ChildDetailsController(profileOf(data)).contents())
   }
 
-  /** What the user has changed here stays. */
+  /** Takes over newer values, except in fields that the user has changed. */
   @action private follow(fresh: typeof this.untouched): void {
     const { untouched } = this
     this.inputs.forEach((input, place) => {
@@ -254,7 +254,7 @@ export class ChildDetailsController extends StateController {
     this.educationList = list
   }
 
-  /** What both calls send. Children don't change when they were born or what they are. */
+  /** Fields for creating and for editing. Children can't change their own birth date and gender. */
   private get form() {
     const { selectedGender, isChildEdit } = this
     return {
@@ -272,7 +272,9 @@ export class ChildDetailsController extends StateController {
 
 const reloadContacts = () => find('ContactListController').initData()
 
-/** Somebody else's child may have had the name before. */
+/**
+ * Finds the child that a lost request has created. A child who was in the list before is another one.
+ */
 async function lookForNewChild(
   name: string,
   before: readonly (string | undefined)[],

@@ -7,7 +7,7 @@ import type { ChildAdmin } from '../records/ChildAdmin'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import styles from './ChildPicture.module.css'
 
-/** The child's picture, and with it that of the adult who administers the account. */
+/** The child's picture, with a small one of the administrator. */
 export function ChildPicture({ child }: { child: ChildModelListItem }) {
   const { avatar, childadmin } = child
   return (

@@ -21,7 +21,7 @@ const aunt = Relatives.create({
 })
 const open = vi.fn<(page: string, argument: object) => Promise<boolean>>(async () => false)
 
-/** Opens the profile for whoever has this token, and knows these children and contacts. */
+/** Opens Mia's profile as the user with this token. */
 async function openFor(
   viewer: string,
   {
@@ -53,7 +53,7 @@ beforeEach(async () => {
   provide('ChildFamilies', () => new ChildFamilies())
 })
 
-test('the administrator changes the profile, whatever the child is called among contacts', async () => {
+test('the administrator edits the profile, and sees the child’s real name', async () => {
   const profile = await openFor('adult-anna.berg', { isListed: true, contact: aunt })
   expect(profile).toMatchObject({ name: 'Mia', isLocked: false, canCall: true })
   await profile.edit!()
@@ -61,7 +61,7 @@ test('the administrator changes the profile, whatever the child is called among 
   expect(open).toHaveBeenCalledExactlyOnceWith('/childDetailsPage', changed)
 })
 
-test('a contact sees the given name, and changes that only', async () => {
+test('a contact sees the contact’s name for the child, and can edit only that', async () => {
   const profile = await openFor('adult-carla.stern', { contact: aunt })
   await profile.initData()
   expect(profile).toMatchObject({ name: 'Mimi', canCall: true, canChat: true })
@@ -69,14 +69,14 @@ test('a contact sees the given name, and changes that only', async () => {
   expect(open).toHaveBeenCalledExactlyOnceWith('/editContactPage', { contact: aunt })
 })
 
-test('who isn’t related to a child can neither reach it nor change anything', async () => {
+test('strangers can neither reach a child nor edit anything', async () => {
   const profile = await openFor('adult-dora.lind', {})
   await profile.initData()
   const nothing = { isLocked: true, canCall: false, canChat: false, edit: undefined }
   expect(profile).toMatchObject({ name: 'Mia', ...nothing })
 })
 
-test('children change their own profile once all of it is known', async () => {
+test('children can edit their own profile once it is loaded', async () => {
   const profile = await openFor(mia, { isOwn: true, isListed: true })
   expect(profile.edit).toBeUndefined()
   await profile.initData()

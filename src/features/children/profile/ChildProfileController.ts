@@ -12,7 +12,9 @@ import { bindPhone, bindWatch } from '../records/childDevices'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import { ownProfile, profileOf } from './EditProfileArguments'
 
-/** A child's profile as it shows to a parent, a contact, or without `opened` the child itself. */
+/**
+ * A child's profile as a parent or contact sees it. Without `opened` it is the signed-in child's own.
+ */
 export class ChildProfileController extends StateController {
   readonly token: string
   @observableRef private accessor fetched: ChildModelListItem | undefined = undefined
@@ -27,7 +29,7 @@ export class ChildProfileController extends StateController {
     void this.initData()
   }
 
-  /** The list of children always knows those whom the user administers. */
+  /** Children whom the user administers are in the list already. */
   override async initData(): Promise<void> {
     if (this.isMine) return
     if (!this.child) this.setBusy(true)
@@ -36,7 +38,7 @@ export class ChildProfileController extends StateController {
     this.show(child, list.errorMessage)
   }
 
-  /** Absent until something is known of it. */
+  /** Undefined until it is loaded. */
   @computed get child(): ChildModelListItem | undefined {
     return this.fetched ?? (this.listed.token ? this.listed : undefined)
   }
@@ -46,7 +48,7 @@ export class ChildProfileController extends StateController {
     return contactOf(this.token, this.opened.childToken) ?? this.contact
   }
 
-  /** Only contacts see what a child posts. */
+  /** Only contacts may see a child's posts. */
   get isLocked(): boolean {
     return !!this.opened && !this.contact
   }
@@ -62,7 +64,7 @@ export class ChildProfileController extends StateController {
     return this.child?.about ?? '-'
   }
 
-  /** What else is to be said of the child, in a word each. */
+  /** Short facts about the child, such as the user name and interests. */
   get chips(): string[] {
     const { child, opened, relative } = this
     const username = `@${relative?.username ?? child?.username ?? ''}`
@@ -71,7 +73,7 @@ export class ChildProfileController extends StateController {
     return relative ? wordsAbout(relative) : [username]
   }
 
-  /** Only its contacts and parents call a child. */
+  /** Only parents and contacts may call a child. */
   get canCall(): boolean {
     const { child, opened, token } = this
     if (!child || !opened) return false
@@ -83,7 +85,7 @@ export class ChildProfileController extends StateController {
     return this.canCall && (this.contact !== undefined || hasChatWith(this.callee.receiverId))
   }
 
-  /** The user's own child may be none of the contacts. */
+  /** The user's own child needn't be a contact, so missing values come from the child's record. */
   get callee(): Callee {
     const { relative, child, token } = this
     return {
@@ -95,8 +97,8 @@ export class ChildProfileController extends StateController {
   }
 
   /**
-   * Changes the profile, or what the user calls the child. Absent where the user may do neither, and
-   * until all is known that is sent back.
+   * Edits the profile or the contact's name. Undefined if the user may do neither, or while the profile
+   * is loading: saving sends all of it back.
    */
   get edit(): (() => Promise<void>) | undefined {
     const { listed, fetched, opened, token } = this

@@ -3,23 +3,23 @@ import { t } from '@/core/texts/translations'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import type { Education } from '../records/Education'
 
-/** A child whose profile is shown or changed. */
+/** A child's profile to show or edit. */
 export interface EditProfileArguments {
-  /** The child's. */
+  /** The child's token. */
   token?: string
   avatar?: string
   fullName?: string
   username?: string
-  /** Begins with the day. */
+  /** Begins with the date as yyyy-MM-dd. */
   birthdate?: string
-  /** As it is shown. */
+  /** In the user's language. */
   gender?: string
   about?: string
   /** Kilograms. */
   weight?: number
   /** Centimetres. */
   height?: number
-  /** The child changes its own profile. */
+  /** Whether a child edits its own profile. */
   isChildEdit: boolean
   /** Joined by "|". */
   interests?: string
@@ -28,7 +28,7 @@ export interface EditProfileArguments {
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Without a child the page registers a new one. */
+    /** Undefined to register a new child. */
     '/childDetailsPage': EditProfileArguments | undefined
     '/childAccountPage': EditProfileArguments
     '/deleteChildAccountPage': EditProfileArguments
@@ -39,7 +39,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** A child's profile for an adult who may change it. */
+/** Converts a child's record for an adult who may edit it. */
 export function profileOf(child: ChildModelListItem): EditProfileArguments {
   const { token, avatar, name, username, birthdate, about, weight, height } = child
   return {
@@ -58,7 +58,7 @@ export function profileOf(child: ChildModelListItem): EditProfileArguments {
   }
 }
 
-/** What signed-in children may change of their own; the rest goes along as the server has it. */
+/** The signed-in child's own profile for editing. */
 export function ownProfile(child: ChildModelListItem): EditProfileArguments {
   return { ...profileOf(child), token: find('Session').accessToken, isChildEdit: true }
 }

@@ -8,17 +8,17 @@ import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import { Education } from '../records/Education'
 
-/** The line that carries a school to the server has ";" between its parts. */
+/** Schools are sent as text with ";" between the fields, so no field may contain it. */
 const inOnePart = (typed: string) => typed.replaceAll(';', ',')
 
-/** One school of a child in a form; without `opened`, a new one. */
+/** The form for one of the child's schools. Without `opened` it is for a new one. */
 export class EducationDetailController extends StateController {
   private readonly countries = new PrefixCodeSelection()
   readonly controllerCountry: TextInput
   readonly controllerCity: TextInput
   readonly controllerSchool: TextInput
   readonly controllerDateStart: TextInput
-  /** A day, or the word for the present. */
+  /** A date, or the word for "present". */
   readonly controllerDateEnd: TextInput
   readonly controllerStartFrom: TextInput
   readonly controllerClassName: TextInput
@@ -37,7 +37,7 @@ export class EducationDetailController extends StateController {
     this.controllerClassName = field(opened?.classname)
   }
 
-  /** The server knows the school already. */
+  /** Whether the school has been saved before. */
   get isKnown(): boolean {
     return Boolean(this.opened?.id)
   }
@@ -51,7 +51,7 @@ export class EducationDetailController extends StateController {
     if (chosen?.country) this.controllerCountry.change(chosen.country)
   }
 
-  /** Five years around this one, and whatever stands in the field already. */
+  /** Allows five years before and after this one, and the date that is already in the field. */
   datesFor({ text }: TextInput): DateRange {
     const year = new Date().getFullYear()
     const stored = dayIn(text)
@@ -64,7 +64,7 @@ export class EducationDetailController extends StateController {
     }
   }
 
-  /** In which year the child began, of which kind of school. */
+  /** Chooses the year and kind of school in which the child started. */
   async onStartFromTap(): Promise<void> {
     const current = this.controllerStartFrom.text
     const numbers = optionsOf('1', '2', '3', '4', '5')

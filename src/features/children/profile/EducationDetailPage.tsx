@@ -14,16 +14,16 @@ import styles from './EducationDetailPage.module.css'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Without a school, a new one. */
+    /** Undefined to add a new school. */
     '/educationDetailPage': Education | undefined
   }
   interface RouteResults {
-    /** Nothing is sent before the profile is saved. */
+    /** The edited school. It is sent only when the profile is saved. */
     '/educationDetailPage': Education
   }
 }
 
-/** One school in a child's history. */
+/** Edits one of the child's schools. */
 export const EducationDetailPage = observer(function EducationDetailPage() {
   const opened = useArgument('/educationDetailPage')
   const controller = useController(() => new EducationDetailController(opened))

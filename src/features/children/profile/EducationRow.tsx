@@ -6,11 +6,11 @@ import { schoolYears } from './schoolYears'
 
 interface Props {
   education: Education
-  /** Where it can be changed. */
+  /** Opens the school for editing. Without it the row is read-only. */
   onTap?: () => unknown
 }
 
-/** A school, with the years in which the child went there. */
+/** A school with the years in which the child attended it. */
 export function EducationRow({ education, onTap }: Props) {
   const content = (
     <>

@@ -2,7 +2,7 @@ import { decimal } from '@/core/decimal'
 import { t } from '@/core/texts/translations'
 import { TextInput } from '@/ui/form/TextInput'
 
-/** A measure that can't be left out. */
+/** A required number, such as a weight. */
 export class NumberInput extends TextInput {
   constructor(value?: number) {
     super({

@@ -16,7 +16,7 @@ import { ChildDetailsController, MOST_INTERESTS } from './ChildDetailsController
 import { EducationRow } from './EducationRow'
 import styles from './RegisterChildDetails.module.css'
 
-/** A child's profile, when the account is made and whenever it changes. */
+/** The page for a child's profile, for new and existing accounts. */
 export const RegisterChildDetails = observer(function RegisterChildDetails() {
   const opened = useArgument('/childDetailsPage')
   const controller = useController(() => new ChildDetailsController(opened))
@@ -62,7 +62,7 @@ interface Props {
   controller: ChildDetailsController
 }
 
-/** Children don't change when they were born or what they are. */
+/** Children can edit only their own name, weight and height here. */
 const Personal = observer(function Personal({ controller }: Props) {
   const { isChildEdit } = controller
   return (

@@ -5,15 +5,15 @@ import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { ChildModelListItem } from '../records/ChildModelListItem'
 import { convertToString } from '../records/Education'
 
-/** A profile as the server has it. */
+/** The profile's fields as the server returns them. */
 export type SavedProfile = Pick<
   ChildModelListItem,
   'name' | 'about' | 'weight' | 'height' | 'avatar' | 'education'
 >
 
 /**
- * Whether a profile has got to the server. Only a new school that is there now proves it: anything else
- * may have been the same before, and can be sent again.
+ * Checks whether a lost request has saved the profile. Only new schools in the response prove it.
+ * Without them the profile is sent again, which does no harm.
  */
 export async function lookForSchools(sent: ChildProfile): Answer<SavedProfile> {
   const entity = await find('ChildService').getChildDetail(sent.token)
@@ -26,7 +26,7 @@ export async function lookForSchools(sent: ChildProfile): Answer<SavedProfile> {
     : ResponseEntity.failure('', 400)
 }
 
-/** A new school that is there already goes by the id that it has got, or it would be there twice. */
+/** Gives new schools the ids under which a lost request has saved them, so they aren't added twice. */
 export function withKnownSchools(profile: ChildProfile, saved?: SavedProfile): ChildProfile {
   const known = saved?.education.map(convertToString) ?? []
   const education = profile.education.map((line) =>
@@ -37,5 +37,5 @@ export function withKnownSchools(profile: ChildProfile, saved?: SavedProfile): C
 
 const isNew = (line: string) => line.startsWith('0;')
 
-/** Without its id. What is empty may come back as missing. */
+/** Removes the id for comparison. The server may return empty fields as missing. */
 const asNew = (line: string) => line.replace(/^\d+;/, '0;').replaceAll(/;null(?=;|$)/g, ';')

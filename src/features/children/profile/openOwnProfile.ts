@@ -2,7 +2,10 @@ import { find } from '@/core/registry'
 import { Show } from '@/ui/dialogs/Show'
 import { ownProfile } from './EditProfileArguments'
 
-/** Lets signed-in children change their own profile, once all is known that is sent back with it. */
+/**
+ * Opens the signed-in child's own profile for editing. Loads it first, since saving sends all of it
+ * back.
+ */
 export async function openOwnProfile(): Promise<void> {
   const { accessToken } = find('Session')
   const child = await Show.during(() => find('ChildListController').loadChildItem(accessToken))

@@ -3,16 +3,16 @@ import { dayIn } from '@/core/dates/dayIn'
 import { t } from '@/core/texts/translations'
 import { hasEnded, type Education } from '../records/Education'
 
-/** "Sept 2022 - Present • 4B". */
+/** For example "Sept 2022 - Present • 4B". */
 export function schoolYears(education: Education): string {
   const { startdate = '-', enddate = '', classname = '' } = education
   const end = hasEnded(education) ? monthOf(enddate) : t('present')
   return `${monthOf(startdate)} - ${end} • ${classname}`
 }
 
-/** What is no day stays as it is written. */
+/** Returns text that isn't a date unchanged. */
 function monthOf(text: string): string {
   const day = dayIn(text)
-  // Without a zone the moment is the phone's own, as are the names of its months.
+  // Without a time zone it is parsed as local time, in which it is also formatted.
   return (day && DateManager.formatDateToString(new Date(`${day}T12:00`), 'MMM yyyy')) || text
 }

@@ -15,13 +15,13 @@ const fields = {
   child: nested(TransferredChild, 'Child'),
   requestee: nested(FamilyPerson, 'Requestee'),
   requestor: nested(FamilyPerson, 'Requestor'),
-  /** "ADD" while nobody has answered. */
+  /** "ADD" while the request is pending. */
   status: anyText('Status'),
 }
 
-/** A request to another parent to administer a child from now on. */
+/** A request to another parent to become the child's administrator. */
 export const AdminTransferModel = record('AdminTransferModel', fields)
 export type AdminTransferModel = RecordOf<typeof fields>
 
-/** What the other parent answers. */
+/** The other parent's decision. */
 export type ChildTransferType = 'acceptTransfer' | 'rejectTransfer'

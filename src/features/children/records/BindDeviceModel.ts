@@ -19,7 +19,7 @@ const ownerFields = {
   isloggedin: flag('isloggedin'),
 }
 
-/** The child to whom the watch belongs now. */
+/** The child who owns the watch now. */
 export const Owner = record('Owner', ownerFields)
 export type Owner = RecordOf<typeof ownerFields>
 

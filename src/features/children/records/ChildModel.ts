@@ -4,7 +4,7 @@ import { ChildModelListItem } from './ChildModelListItem'
 
 const fields = {
   listItem: list(ChildModelListItem, 'listItem', 0).leftOutWhenAbsent(),
-  /** How many children the server knows of, however many are on this page. */
+  /** Number of children on all pages. */
   totalItem: integer('totalItem', 1),
 }
 

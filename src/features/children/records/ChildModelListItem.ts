@@ -15,9 +15,9 @@ const fields = {
   username: text('username', 2),
   password: text('password', 3).storedAsAbsent(),
   avatar: text('avatar', 4),
-  /** By this the rest of the app finds a child. */
+  /** Identifies the child in the app. */
   token: text('token', 5),
-  /** The watches; the first one counts. */
+  /** The child's watches. The app uses the first one. */
   devices: list(Devices, 'devices', 6).leftOutWhenAbsent(),
   notificationToken: text('notificationToken', 7),
   parents: list(Parents, 'parents', 8).leftOutWhenAbsent(),
@@ -29,7 +29,7 @@ const fields = {
   height: number('height', 12),
   phone: nested(Phone, 'phone', 13).leftOutWhenAbsent(),
   isloggedin: flag('isloggedin', 14),
-  /** Another adult's child, whose location this user may see. */
+  /** Whether another adult shares this child's location with the user. */
   islocsharing: flag('islocsharing', 15),
   childadmin: nested(ChildAdmin, 'childadmin', 16).leftOutWhenAbsent(),
   education: list(Education, 'education', 21).orElse(() => []),
@@ -37,13 +37,13 @@ const fields = {
   about: text('about', 19),
   zubDevices: list(ZubDevice, 'zubdevices', 24).writtenAs('zubDevices').leftOutWhenAbsent(),
 
-  /** Which of the child's devices the map follows: the watch, or else the phone. */
+  /** Whether maps follow the child's watch. Otherwise they follow the phone. */
   watchInFocus: onDevice(asFlag, 17).orElse(true),
-  /** Chosen on a map. */
+  /** Whether the child is selected on the maps. */
   selected: onDevice(asFlag, 18).orElse(false),
   userDocument: onDevice(asIs as Kind<DocumentSnapshot>),
 }
 
-/** One child with everything that is bound to it. */
+/** One child with all linked devices. */
 export const ChildModelListItem = record('ChildModelListItem', fields, 1)
 export type ChildModelListItem = RecordOf<typeof fields>

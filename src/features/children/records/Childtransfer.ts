@@ -9,6 +9,6 @@ const fields = {
   status: anyText('status'),
 }
 
-/** The handing over of a child that a notification tells of. */
+/** A notification's request to transfer a child to another administrator. */
 export const Childtransfer = record('Childtransfer', fields)
 export type Childtransfer = RecordOf<typeof fields>

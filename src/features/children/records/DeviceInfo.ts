@@ -67,7 +67,7 @@ const fields = {
   imei: anyText('imei'),
   battery: cutNumber('battery'),
   stepsgoal: cutNumber('stepsgoal'),
-  /** Whole degrees; the watch's state document has the exact place. */
+  /** In whole degrees. The exact position is in the watch's state document. */
   longitude: cutNumber('longitude'),
   latitude: cutNumber('latitude'),
   tilwake: flag('tilwake'),
@@ -97,6 +97,6 @@ const fields = {
   enablesmartloc: flag('enablesmartloc'),
 }
 
-/** Everything that the server knows of a watch. */
+/** All data that the server has about a watch. */
 export const DeviceInfo = record('DeviceInfo', fields)
 export type DeviceInfo = RecordOf<typeof fields>

@@ -11,7 +11,7 @@ const fields = {
   steps: number('steps', 5),
   longitude: number('longitude', 6),
   latitude: number('latitude', 7),
-  /** The switch that sets it is spelt "tiltwake". */
+  /** The request that changes it spells it "tiltwake". */
   tilwake: flag('tilwake', 8),
   datacallonly: flag('datacallonly', 9),
   forbidshutdown: flag('forbidshutdown', 10),
@@ -32,11 +32,11 @@ const fields = {
   launcherversion: integer('launcherversion', 31).neverWritten(),
 
   // From the watch's state document:
-  /** Source, accuracy and time of the last position in one line. */
+  /** Source, accuracy and time of the last position, separated by spaces. */
   locationSummary: onDevice(asText, 21),
   stateDocumentId: onDevice(asText, 22).orElse(''),
   locationSource: onDevice(asText, 26),
-  /** "yyyy-MM-ddTHH:mm:ss" in local time. */
+  /** Has the form yyyy-MM-ddTHH:mm:ss, in local time. */
   locationTime: onDevice(asText, 27),
   locationAccuracy: onDevice(asNumber, 28),
 }

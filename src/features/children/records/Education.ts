@@ -12,18 +12,18 @@ const fields = {
   enddate: text('enddate', 6),
   startfrom: text('startfrom', 7),
   classname: text('classname', 8),
-  /** To be deleted when the profile is saved. */
+  /** Whether to delete the school when the profile is saved. */
   isDelete: onDevice(asFlag),
 }
 
-/** One school in a child's history. */
+/** One of the child's schools. */
 export const Education = record('Education', fields, 11)
 export type Education = RecordOf<typeof fields>
 
-/** Anything but a date, such as "now", means that the child still goes there. */
+/** Any text other than a date, such as "now", means that the child still goes there. */
 export const hasEnded = ({ enddate }: Education): boolean => enddate?.includes('-') ?? false
 
-/** The one line in which a saved profile carries a school; a leading "-" deletes it. */
+/** The text that is sent for a school. A leading "-" deletes the school. */
 export function convertToString(education: Education): string {
   const { id, country, city, schoolname, startdate, enddate, startfrom, classname } = education
   const end = hasEnded(education) ? enddate : ''

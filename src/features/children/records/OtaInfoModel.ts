@@ -5,9 +5,9 @@ const fields = {
   id: integer('ID').required(),
   createdAt: moment('CreatedAt').required(),
   updatedAt: moment('UpdatedAt').required(),
-  /** The version's name, as people see it. */
+  /** The version's name for users. */
   versioncode: text('versioncode').required(),
-  /** What is compared with the version on the watch. */
+  /** Compared with the version on the watch. */
   versionnumber: integer('versionnumber').required(),
   watchmodel: text('watchmodel').required(),
   islatest: flag('islatest').required(),

@@ -19,10 +19,10 @@ const fields = {
   battery: onDevice(asNumber, 10),
   stateDocumentId: onDevice(asText, 12).orElse(''),
   locationAccuracy: onDevice(asNumber, 13),
-  /** "yyyy-MM-ddTHH:mm:ss" in local time. */
+  /** Has the form yyyy-MM-ddTHH:mm:ss, in local time. */
   locationTime: onDevice(asText),
 }
 
-/** A child's phone. It counts as bound when it has an IMEI. */
+/** A child's phone. It is linked if it has an IMEI. */
 export const Phone = record('Phone', fields, 5)
 export type Phone = RecordOf<typeof fields>

@@ -20,6 +20,6 @@ const fields = {
   versioncode: integer('versioncode', 14).orElse(0),
 }
 
-/** One of the maker's other devices, bound to a child. */
+/** One of the maker's devices other than watches, linked to a child or an adult. */
 export const ZubDevice = record('ZubDevice', fields, 21)
 export type ZubDevice = RecordOf<typeof fields>

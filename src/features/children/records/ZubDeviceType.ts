@@ -1,10 +1,10 @@
 import { asInteger, asText, type Kind } from '@/core/records/kinds'
 import { t } from '@/core/texts/translations'
 
-// A box holds the place in this list.
+// Boxes store the index, so keep the order.
 const types = ['camera', 'earbud', 'frame', 'mic'] as const
 
-/** What the maker builds besides watches. */
+/** The maker's devices other than watches. */
 export type ZubDeviceType = (typeof types)[number]
 
 export const asZubDeviceType: Kind<ZubDeviceType> = {
@@ -14,7 +14,7 @@ export const asZubDeviceType: Kind<ZubDeviceType> = {
   toBox: (type) => types.indexOf(type),
 }
 
-/** Takes any letter case; whatever the app doesn't know is a frame. */
+/** Ignores upper and lower case. Unknown types count as a frame. */
 function zubDeviceTypeOf(text: string): ZubDeviceType {
   return types.find((type) => type === text.toLowerCase()) ?? 'frame'
 }

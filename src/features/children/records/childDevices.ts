@@ -2,7 +2,7 @@ import { t, translations } from '@/core/texts/translations'
 import type { ChildModelListItem as Child } from './ChildModelListItem'
 import type { Devices } from './Devices'
 
-// What the app says about a child's watch and phone, with a value for whatever is missing.
+// Properties of a child's watch and phone, with defaults for missing values.
 
 const esimModels = ['V7', 'Q8+']
 
@@ -10,7 +10,7 @@ export const childWatch = ({ devices }: Child): Devices | undefined => devices?.
 export const bindWatch = (child: Child): boolean => childWatch(child) !== undefined
 export const bindPhone = ({ phone }: Child): boolean => Boolean(phone?.imei)
 export const esimDevice = (child: Child): boolean => esimModels.includes(childWatchModel(child))
-/** The watch that takes a plan; it needn't be the first one. */
+/** The watch that can have a data plan. It may not be the first one. */
 export const esimWatch = ({ devices }: Child): Devices | undefined =>
   devices?.find(({ devicemodel = '' }) => esimModels.includes(devicemodel))
 
@@ -25,12 +25,12 @@ export const childPhoneImei = ({ phone }: Child): string => phone?.imei ?? ''
 export const childPhoneModel = ({ phone }: Child): string => phone?.devicemodel ?? ''
 export const childPhonePhone = ({ phone }: Child): string => phone?.phoneNumber || t('setup_')
 
-/** How many devices of all kinds the child has, in words. */
+/** Text for the number of the child's devices of all kinds. */
 export function devicesBindDisplay(child: Child): string {
   const count =
     (child.zubDevices?.length ?? 0) + Number(bindWatch(child)) + Number(bindPhone(child))
   if (count === 0) return t('no_device')
   const devices = t(count === 1 ? 'device' : 'devices')
-  // The same texts head lists, for which English has a capital letter.
+  // These texts are also used as headings, which begin with a capital letter in English.
   return `${count} ${translations.languageOnScreen === 'en' ? devices.toLowerCase() : devices}`
 }

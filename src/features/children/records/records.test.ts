@@ -25,7 +25,7 @@ const earbuds = {
   firstactivateddate: '2025-06-01T08:00:00Z',
 }
 
-test('a child writes less than it reads', () => {
+test('toJson of a child leaves out fields that are only read', () => {
   const child = ChildModelListItem.fromJson({
     name: 'Mia',
     devices: [{ imei: '1', unitsetting: 'Metric', launcherversion: 41, address: 'Here' }],
@@ -41,7 +41,7 @@ test('a child writes less than it reads', () => {
   expect(json.zubDevices).toMatchObject([{ id: 5, devicetype: 'EARBUD', deletedAt: null }])
 })
 
-test('one of the other devices needs its dates, and is a frame when nobody knows it', () => {
+test('another device without dates is refused, and one of an unknown type counts as a frame', () => {
   expect(ZubDevice.fromJson({ ...earbuds, devicetype: 'Speaker' })).toMatchObject({
     id: 5,
     devicetype: 'frame',
@@ -60,7 +60,7 @@ test.each([
   expect(convertToString({ ...school, startfrom: 'P1', classname: '3B', ...end })).toBe(line)
 })
 
-test('what a child has, and what stands for the rest', () => {
+test('the linked devices of a child, and defaults for missing ones', () => {
   translations.add({ en: { setup_: 'Set up', no_device: 'None', device: 'one', devices: 'many' } })
   const nothing = ChildModelListItem.create({ devices: [], phone: { stateDocumentId: '' } })
   expect([
@@ -78,7 +78,7 @@ test('what a child has, and what stands for the rest', () => {
   expect(devicesBindDisplay({ ...all, zubDevices: [ZubDevice.fromJson(earbuds)] })).toBe('3 many')
 })
 
-test("a watch's own record takes numbers for texts, a linked watch takes nothing odd", async () => {
+test("a watch's details accept numbers as texts, a linked watch refuses wrong types", async () => {
   await signedInApp()
   const { data } = await find('ServerRepository').loadEntityData({
     url: '/api/device/info',

@@ -10,7 +10,7 @@ import styles from './AcceptChildTransferPage.module.css'
 import { AcceptTransferAdminController } from './AcceptTransferAdminController'
 import { ConfirmButton } from './ConfirmButton'
 
-/** Another parent asks the user to administer a child. */
+/** Shows another parent's request to become a child's administrator. */
 export const AcceptChildTransferPage = observer(function AcceptChildTransferPage() {
   const request = useArgument('/acceptChildTransferPage')
   const controller = useController(() => new AcceptTransferAdminController(request))

@@ -10,7 +10,7 @@ import { isMyChild } from '../isMyChild'
 import type { ChildTransferType } from '../records/AdminTransferModel'
 import type { ChildTransferArguments } from './ChildTransferArguments'
 
-/** Accepts or declines to administer another parent's child. */
+/** Accepts or declines another parent's request to become a child's administrator. */
 export class AcceptTransferAdminController extends StateController {
   private readonly answering = new SureWrite()
 
@@ -38,7 +38,10 @@ const lookWhetherMine = (token: string): Answer =>
     (child) => child !== undefined && isMyChild(child),
   )
 
-/** No list names the requests that were declined, but the server refuses a second answer. */
+/**
+ * Declined requests are in no list, but the server refuses a second decision with 400. So it is sent
+ * again to find out whether the first one arrived.
+ */
 async function lookWhetherAnswered(answer: () => Answer): Answer {
   const entity = await answer()
   return entity.statusCode === 400 ? ResponseEntity.found() : entity

@@ -1,4 +1,4 @@
-/** Who asks the user to administer which child. */
+/** A parent's request that the user becomes a child's administrator. */
 export interface ChildTransferArguments {
   requestorName?: string
   requestorToken?: string
@@ -15,7 +15,7 @@ declare module '@/core/routes' {
     '/acceptChildTransferPage': ChildTransferArguments
   }
   interface RouteResults {
-    /** Whether the user administers the child now. */
+    /** Whether the user accepted. */
     '/acceptChildTransferPage': boolean
   }
 }

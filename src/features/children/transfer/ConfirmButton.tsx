@@ -8,7 +8,7 @@ interface Props {
   onConfirm: () => unknown
 }
 
-/** Acts at the second tap; the first one turns it into "Confirm". */
+/** Needs two taps: the first one turns its text into "Confirm". */
 export function ConfirmButton({ children, onConfirm }: Props) {
   const [isAsking, setAsking] = useState(false)
   return (

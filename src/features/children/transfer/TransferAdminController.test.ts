@@ -29,7 +29,7 @@ beforeEach(async () => {
   provide('ChildListController', () => list as unknown as ChildListController)
 })
 
-test('a child is handed over, and a request taken back, also when the answers get lost', async () => {
+test('a child is transferred and a request withdrawn although the responses get lost', async () => {
   const loseAnswer = (path: string) =>
     cloud.faults.add({ on: 'rest', path: `/api/user/${path}`, do: 'forget', times: 1 })
   const controller = new TransferAdminController(mia)
@@ -49,7 +49,7 @@ test('a child is handed over, and a request taken back, also when the answers ge
   expect(cloud.family.child(mia)!.admin).toBe('ben.berg')
 })
 
-test('a declined child needs no second answer when the first response got lost', async () => {
+test('a request declined with a lost response counts as declined', async () => {
   await new TransferAdminController(mia).transferAdmin(ben)
   Object.assign(find('LocalStorage'), { accessToken: ben })
   cloud.faults.add({ on: 'rest', path: '/api/user/rejectchildtransfer', do: 'forget', times: 1 })
@@ -58,7 +58,7 @@ test('a declined child needs no second answer when the first response got lost',
   await controller.acceptRejectAdminTrans('rejectTransfer')
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/acceptChildTransferPage', false)
   const explain = vi.spyOn(controller, 'showErrorDialog').mockResolvedValue()
-  // Nothing was lost this time, so the user reads what the server says.
+  // No response was lost this time, so the server's refusal is shown.
   await controller.acceptRejectAdminTrans('rejectTransfer')
   expect(explain).toHaveBeenCalledExactlyOnceWith('This request is no longer open')
 })

@@ -8,7 +8,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { AdminTransferModel } from '../records/AdminTransferModel'
 import { askInRed } from './askInRed'
 
-/** The parents who were asked to administer one child and haven't answered. */
+/** The pending requests to other parents to become this child's administrator. */
 export class TransferAdminController extends StateListController<AdminTransferModel> {
   constructor(private readonly childToken: string) {
     super()

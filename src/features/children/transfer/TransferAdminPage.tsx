@@ -25,7 +25,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Hands the administration of a child over to another parent. */
+/** Asks another parent to become the child's administrator. */
 export const TransferAdminPage = observer(function TransferAdminPage() {
   const childToken = useArgument('/transferAdminPage')
   const controller = useController(() => new TransferAdminController(childToken))
@@ -89,7 +89,7 @@ interface SectionProps<T> {
   children: (person: T) => ReactNode
 }
 
-/** Hidden while it is empty. */
+/** A list with a heading. Hidden while it is empty. */
 function Section<T extends { token?: string }>({ title, of, children }: SectionProps<T>) {
   if (of.length === 0) return null
   return (

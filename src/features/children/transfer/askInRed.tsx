@@ -3,7 +3,7 @@ import styles from '@/ui/dialogs/Dialog.module.css'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { CustomButton } from '@/ui/form/CustomButton'
 
-/** Asks in red before something is withdrawn that others already know of. */
+/** Asks in red before withdrawing something that others have seen already. */
 export async function askInRed(question: string): Promise<boolean> {
   const answer = await dialogStack.open<boolean>(
     (close) => (

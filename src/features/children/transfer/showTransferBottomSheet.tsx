@@ -6,7 +6,7 @@ import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { ConfirmButton } from './ConfirmButton'
 import styles from './showTransferBottomSheet.module.css'
 
-/** Asks for confirmation before a child is handed over to this parent. */
+/** Asks for confirmation before the child is transferred to this parent. */
 export function showTransferBottomSheet(
   { avatar, name, phone }: FamilyMemberModel,
   onTransfer: () => unknown,
