@@ -15,12 +15,14 @@ export const BindSuccessPage = observer(function BindSuccessPage() {
   const device = useArgument('/bindSuccessPage')
   const controller = useController(() => new BindSuccessController(device))
   const { isLinked } = controller
+  const success = device.isWatch ? 'outline' : 'assets/svgs/congrats.svg'
+  const drawing = isLinked ? success : 'scan-phone'
   return (
     <>
       <CustomAppBar />
       <IonContent>
         <div className={styles.success}>
-          <Drawing name={device.isWatch ? 'outline' : 'assets/svgs/congrats.svg'} size={256} />
+          <Drawing name={drawing} size={256} />
           <h2>{t(isLinked ? 'congrats' : 'waiting_for_phone')}</h2>
           <p role="status">{isLinked ? controller.getDesc() : t('waiting_for_phone_desc')}</p>
           {!isLinked && <IonSpinner name="lines" />}
