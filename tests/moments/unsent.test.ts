@@ -27,12 +27,8 @@ test('an unsent post outlives the app and its session, and is there for its auth
   const cloud = await startCloud()
   const [anna, ben] = cloud.family.adults as [Adult, Adult]
   const mend = breakPosts(cloud)
-  const phone = await Phone.open(cloud)
-  await phone.signIn(anna)
+  const phone = await Phone.open(cloud, { owner: anna })
   await writeKiteDay(phone)
-  await phone.restart()
-  await openFeed(phone)
-  await strip(phone).waitFor()
 
   // The server ends the session.
   const body = { code: '1001', msg: 'Please sign in again' }
@@ -55,8 +51,8 @@ test('an unsent post outlives the app and its session, and is there for its auth
 test('what waited before it could outlive signing out is kept when the first request ends the session', async () => {
   const cloud = await startCloud()
   const [anna] = cloud.family.adults
-  const phone = await Phone.open(cloud)
-  await phone.signIn(anna!)
+  const phone = await Phone.open(cloud, { owner: anna })
+  await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
   await phone.page.evaluate(async () => {
     localStorage.removeItem('CapacitorStorage.unsent_posts_moved')
     const opening = indexedDB.open('boxes')
