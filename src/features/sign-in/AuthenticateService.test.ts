@@ -32,7 +32,7 @@ const ida = {
 }
 
 describe('an adult', () => {
-  test('signs in by password, number and dial code in one text', async () => {
+  test('signs in with a password; number and dial code are sent as one text', async () => {
     const { data } = await service.login('+1', '5550001', 'anna-likes-tea')
     expect(last()?.body).toMatchObject({
       ...device,
@@ -43,7 +43,7 @@ describe('an adult', () => {
     expect(data).toMatchObject({ token: anna, data: { fullname: 'Anna Berg' } })
   })
 
-  test('registers, comes back by an outside account and leaves for good', async () => {
+  test('registers with a Google account, signs in with it and deletes the account', async () => {
     const linkAccId = 'ida-1'
     const { data } = await service.register({ ...ida, linkAccId, linkAccType: 'G' }, 'push-9')
     expect(last()?.body).toEqual({
@@ -69,7 +69,7 @@ describe('an adult', () => {
     })
   })
 
-  test('changes the password, a forgotten one only with a code', async () => {
+  test('changes the password, and replaces a forgotten one only after a code', async () => {
     expect(await service.changePassword('wrong', 'new')).toMatchObject({ statusCode: 400 })
     expect(await service.changePassword('anna-likes-tea', 'new')).toMatchObject({ success: true })
     expect(last()?.body).toMatchObject({ usertoken: anna, oldpassword: 'anna-likes-tea' })
@@ -84,7 +84,7 @@ describe('an adult', () => {
     expect(await service.login('', phone, 'newer')).toMatchObject({ success: true })
   })
 
-  test('proves an e-mail address and edits the profile', async () => {
+  test('verifies an e-mail address and edits the profile', async () => {
     await service.requestEmailOtp('a42@example.com')
     expect(last()?.body).toMatchObject({ username: 'anna.berg', token: anna, otplength: 6 })
     expect(await service.verifyEmailOtp(lastCode(), 'a42@example.com')).toMatchObject({
@@ -136,12 +136,12 @@ describe('a child', () => {
     ])
   })
 
-  test('isn’t sent anywhere with a weight that is no number', async () => {
+  test('with a weight that is no number, nothing is sent', async () => {
     await expect(service.registerChild({ ...ole, weight: 'heavy' })).rejects.toThrow('numbers')
     expect(last()).toBeUndefined()
   })
 
-  test('signs in on its own phone with the key that a parent’s scan brings', async () => {
+  test("signs in on its own phone with the key sent after a parent's scan", async () => {
     const code = { token: 'child-mia.berg', imei: device.imei, notificationToken: 'push-m' }
     expect(await service.childQrLogin(code)).toMatchObject({ success: true })
     expect(last()).toMatchObject({ query: code })
@@ -157,7 +157,7 @@ describe('a child', () => {
   })
 })
 
-test('only the server’s own refusal means that a name or number is taken', async () => {
+test('a name or number counts as taken only if the server says so', async () => {
   expect(await service.verifyAccount({ phone: '+4670001' })).toMatchObject({ success: true })
   expect(last()?.query).toEqual({ phone: '+4670001' })
   expect(isTaken(await service.verifyAccount({ username: 'ben.berg' }))).toBe(true)
@@ -169,7 +169,7 @@ test('only the server’s own refusal means that a name or number is taken', asy
   expect(isTaken(await service.verifyAccount({ username: 'ben.berg' }))).toBe(false)
 })
 
-test('signing out goes to the address of whoever leaves', async () => {
+test('adults and children sign out at different URLs', async () => {
   const signOut = async (who?: Parameters<typeof service.logout>[0]) => {
     expect(await service.logout(who)).toMatchObject({ success: true })
     return [last()?.path, last()?.body]

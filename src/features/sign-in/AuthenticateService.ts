@@ -22,15 +22,15 @@ export interface NewAdult {
   email: string
   phoneNumber: string
   password: string
-  /** As yyyy-MM-dd, or empty. */
+  /** Written yyyy-MM-dd, or empty. */
   birthdate: string
   country?: string
-  /** The outside account that the user came with; both or none. */
+  /** The Google or Facebook account used to sign up. Both fields are set, or neither. */
   linkAccId?: string
   linkAccType?: string
 }
 
-/** What a form tells about a child. Weight and height are the texts that the parent typed. */
+/** A child's data from a form. Weight and height are as the parent typed them. */
 interface ChildForm {
   name: string
   username: string
@@ -48,10 +48,10 @@ export interface NewChild extends ChildForm {
 }
 
 export interface ChildProfile extends ChildForm {
-  /** The child's. */
+  /** The child's token. */
   token: string
   interest: string
-  /** One text a school. */
+  /** One text for each school. */
   education: string[]
 }
 
@@ -62,10 +62,10 @@ export interface AdultProfile {
   picture?: File
 }
 
-/** How a one-time code travels: as a short message, a call, or a message of another app. */
+/** How a one-time code is sent: 1 by text message, 2 by voice call, 3 by WhatsApp. */
 export type OtpMode = 1 | 2 | 3
 
-/** Every call about accounts: who comes in, who goes out, and with what proof. */
+/** Requests about accounts: signing up, in and out, passwords, one-time codes and profiles. */
 export class AuthenticateService extends BaseService {
   login(dialCode: string, phone: string, password: string): Answer<LoginModel> {
     return this.enter({
@@ -80,7 +80,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  /** `notificationToken` is where push messages reach this phone. */
+  /** `notificationToken` is the phone's token for push messages. */
   register(adult: NewAdult, notificationToken = ''): Answer<LoginModel> {
     const { username, email, password, fullname, phoneNumber, linkAccId, linkAccType } = adult
     const { btmac: _same, ...device } = deviceFields()
@@ -130,12 +130,18 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  /** Sends what the code on the watch says. */
+  /**
+   * Sends what a parent has scanned from the child's phone. The server then sends that phone the
+   * sign-in key by push message.
+   */
   childQrLogin(query: Record<string, string>): Answer {
     return this.read('/api/user/child/keys', query)
   }
 
-  /** A parent may sign a child out by the child's token, also when its watch is unbound. */
+  /**
+   * Signs out the user or, with `token`, a child. `isUnbind` means that a parent does so to unlink the
+   * child's phone.
+   */
   logout({ isUnbind = false, token }: { isUnbind?: boolean; token?: string } = {}): Answer {
     const session = find('Session')
     const isAdult = token === undefined && session.isAdult
@@ -157,7 +163,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  /** Succeeds when the name or number is free; see `isTaken` for the rest. */
+  /** Succeeds if the name or number is free. After a failure, `isTaken` tells whether it is taken. */
   verifyAccount({ phone, username }: { phone?: string; username?: string }): Answer {
     return this.read('/api/user/verify', {
       ...(username !== undefined && { username }),
@@ -231,7 +237,7 @@ export class AuthenticateService extends BaseService {
     return this.tell('/api/user/otpverify', { ...whoAsks(), email, otp })
   }
 
-  /** The reply's data is the id under which the code is checked. */
+  /** Resolves to the id that `checkOtp` needs. */
   sendOtp(phonenum: string, mode: OtpMode): Answer<string> {
     return this.serverRepository.loadEntityData({
       url: '/api/etc/sendotp',
@@ -248,14 +254,14 @@ export class AuthenticateService extends BaseService {
     return this.remove('/api/user/deactivate', { usertoken: this.ownToken })
   }
 
-  /** A farewell that is still under way would sign the newcomer out again. */
+  /** Aborts a pending sign-out, which would end the new session. */
   private enter<T>(call: ServerCall<T>): Answer<T> {
     accountScope.endFarewells()
     return this.serverRepository.loadEntityData({ ...call, isForAnybody: true })
   }
 }
 
-/** Only the server itself says that a name or number is taken; a broken line says nothing about it. */
+/** Whether the server has refused a name or number as taken. Any other failure doesn't tell. */
 export const isTaken = ({ statusCode }: ResponseEntity<unknown>): boolean => statusCode === 400
 
 function whoAsks() {

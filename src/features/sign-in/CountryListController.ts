@@ -37,7 +37,7 @@ export class CountryListController extends StateListController<CountryListModel>
     return withFirst(countries, ({ countryShort }) => countryShort === FIRST)
   }
 
-  /** A wrong guess costs a tap; none costs nothing. */
+  /** Asks a web service in which country the phone is. If that fails, the user chooses the country. */
   private async guessCountry(): Promise<void> {
     try {
       const signal = AbortSignal.timeout(5000)
@@ -45,7 +45,7 @@ export class CountryListController extends StateListController<CountryListModel>
       const { country } = (await reply.json()) as { country?: unknown }
       if (typeof country === 'string') this.keep(country)
     } catch {
-      // No line, or an answer that nobody understands.
+      // The phone is offline, or the response isn't JSON.
     }
   }
 

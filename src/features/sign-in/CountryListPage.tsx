@@ -13,7 +13,7 @@ import styles from './CountryListPage.module.css'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Whether the dial codes show. */
+    /** Whether to show the dial codes. */
     '/countryListPage': boolean
   }
   interface RouteResults {
@@ -21,7 +21,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Ends with the chosen country. */
+/** Closes with the chosen country as its result. */
 export const CountryListPage = observer(function CountryListPage() {
   const showCountryCode = useArgument('/countryListPage')
   const [term, setTerm] = useState('')

@@ -6,7 +6,7 @@ import { CustomTextField } from '@/ui/form/CustomTextField'
 interface Props {
   controller: EmailInput
   isDisabled?: boolean
-  /** Where it is the last field. */
+  /** Called on Enter. Set it if this is the last field. */
   onDone?: () => unknown
 }
 

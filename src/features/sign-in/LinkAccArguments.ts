@@ -1,17 +1,20 @@
-/** An account elsewhere, on its way through the sign-up. */
+/** The Google or Facebook account with which somebody signs up. */
 export interface LinkAccArguments {
   accountId: string
   accountType: 'G' | 'F'
   name: string
   email: string
-  /** Both are empty until the phone number has been asked for. */
+  /** Both are empty until the phone number is verified. */
   country: string
   phone: string
 }
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Nothing begins a sign-up, an account elsewhere one that is linked; true a forgotten password. */
+    /**
+     * Undefined to sign up, an object to sign up with a Google or Facebook account, true for a
+     * forgotten password.
+     */
     '/mobileAuthPage': LinkAccArguments | true | undefined
   }
 }

@@ -8,7 +8,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { PhoneNumberFields } from './PhoneNumberFields'
 import { SignInForm } from './SignInForm'
 
-/** Country, number and password. */
+/** Signs an adult in with phone number and password. */
 export const LoginPage = observer(function LoginPage() {
   const controller = find('SignInController')
   const login = useOnce(() => controller.login())

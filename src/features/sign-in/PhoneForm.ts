@@ -4,7 +4,7 @@ import { areValid, TextInput } from '@/ui/form/TextInput'
 import { PrefixCodeSelection } from './PrefixCodeSelection'
 import { phoneCharacters, typedPhoneNumber, type PhoneNumber } from './typedPhoneNumber'
 
-/** Asks for a phone number: a country, and the number as people there write it. */
+/** A form with a country and a phone number, with or without the dial code. */
 export abstract class PhoneForm extends StateController {
   readonly phoneController = new TextInput({
     checkEmpty: true,
@@ -21,7 +21,7 @@ export abstract class PhoneForm extends StateController {
     return this.number.phoneCode + this.number.phoneNumber
   }
 
-  /** Says what is missing. */
+  /** Shows an error if something is missing. */
   protected isFilledIn(...others: TextInput[]): boolean {
     if (this.country.selectedCountry) return areValid(this.phoneController, ...others)
     void this.showErrorDialog(t('please_choose_your_country'))

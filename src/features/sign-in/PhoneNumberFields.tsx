@@ -7,7 +7,7 @@ import { isWholeNumber } from './typedPhoneNumber'
 
 interface Props {
   controller: PhoneForm
-  /** Where the number is the last field. */
+  /** Called on Enter. Set it if the number is the last field. */
   onDone?: () => unknown
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { PreLaunchService } from './PreLaunchService'
 
-test('the countries come with their dial codes, and as they came for the cache', async () => {
+test('the countries have their dial codes, and the JSON for the cache comes with them', async () => {
   await signedInApp()
   const { dataList, rawJson } = await new PreLaunchService().getCountryList()
   expect(dataList.find(({ countryShort }) => countryShort === 'DE')).toEqual({

@@ -7,7 +7,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** What must be known before anybody signs in. */
+/** Requests that are needed before anybody signs in. */
 export class PreLaunchService extends BaseService {
   getCountryList(): Answer<CountryListModel> {
     return this.read('/api/country/', undefined, CountryListModel.fromJson, {

@@ -21,7 +21,7 @@ const list = Object.entries(dialCodes).map(([country, phoneCode]) =>
   CountryListModel.create({ country, phoneCode, countryShort: shorts[country] }),
 )
 
-/** A form in which somebody types and chooses. */
+/** A form with a phone number and a country. */
 function form() {
   const number = new TextInput()
   provide('CountryListController', () => ({ list }) as unknown as CountryListController)
@@ -50,7 +50,7 @@ test.each([
   expect(selection.selectedCountry?.country).toBe(country)
 })
 
-test('another country changes the dial code that stands in the number', async () => {
+test('choosing another country replaces the dial code in the number', async () => {
   const { number, selection, choose } = form()
   number.change('0049 151 49')
   await choose('Montenegro')

@@ -10,13 +10,16 @@ import type { CountryListModel } from './CountryListModel'
 import { isWholeNumber } from './typedPhoneNumber'
 
 interface Options {
-  /** Off where the country that the phone is in says nothing. */
+  /** False if the country that the phone is in shouldn't be preselected. */
   isGuessed?: boolean
   /** A phone number that may begin with the dial code of another country. */
   number?: TextInput
 }
 
-/** The country chosen in a form; until then, the one that the phone seems to be in. */
+/**
+ * The country chosen in a form, at first the one that the phone seems to be in. A dial code typed in
+ * the number overrides it.
+ */
 export class PrefixCodeSelection {
   @observableRef private accessor chosen: CountryListModel | undefined = undefined
 
@@ -33,7 +36,7 @@ export class PrefixCodeSelection {
     return this.selectedCountry?.phoneCode ?? ''
   }
 
-  /** Ends with what was chosen now. */
+  /** Resolves to the chosen country, or undefined if the user cancels. */
   async chooseCountry({ showCountryCode = true } = {}): Promise<CountryListModel | undefined> {
     const countries = find('CountryListController')
     if (countries.list.length === 0) await Show.during(() => countries.refreshList())
@@ -46,7 +49,7 @@ export class PrefixCodeSelection {
     return chosen
   }
 
-  /** A dial code that stands in the number changes too. */
+  /** Also replaces a dial code typed in the number. */
   @action private select(country: CountryListModel): void {
     const { dialCode } = this
     const { number } = this.options

@@ -9,6 +9,6 @@ const fields = {
   token: text('token'),
 }
 
-/** The account that a parent has just made for a child. */
+/** The account that a parent has just created for a child. */
 export const RegisterChildModel = record('RegisterChildModel', fields)
 export type RegisterChildModel = RecordOf<typeof fields>

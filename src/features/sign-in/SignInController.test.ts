@@ -41,11 +41,11 @@ const newcomer = {
 }
 
 test.each<[string, string, number | undefined, unknown[][]]>([
-  ['somebody known comes in', 'anna', undefined, [['only', '/landingPage']]],
-  ['somebody new signs up', 'nora', undefined, [['/mobileAuthPage', newcomer]]],
-  ['a broken line leads nowhere', 'anna', 503, []],
-  ["leaving the other maker's page does too", '', undefined, []],
-])('with an account elsewhere, %s', async (_, id, status, pages) => {
+  ['a known user signs in', 'anna', undefined, [['only', '/landingPage']]],
+  ['a new user signs up', 'nora', undefined, [['/mobileAuthPage', newcomer]]],
+  ['nothing happens after a failed request', 'anna', 503, []],
+  ['nothing happens if the user cancels', '', undefined, []],
+])('with a Google account, %s', async (_, id, status, pages) => {
   chosen.id = id
   if (status) cloud.faults.add({ on: 'rest', path: '/api/user/loginacc', do: 'refuse', status })
   await new SignInController().loginLinkedAcc('google')
@@ -69,11 +69,11 @@ test.each([
   await controller.login()
   const [call] = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/login')
   expect(call).toMatchObject({ body: { phone: sent } })
-  // An answer without its user lets nobody in.
+  // A response without the user signs nobody in.
   expect(saveProfile).not.toHaveBeenCalled()
 })
 
-test('Singapore comes first, and the stored list serves without a line', async () => {
+test('Singapore comes first, and without a response the stored list is shown', async () => {
   const countries = find('CountryListController')
   await countries.initData()
   const { list } = countries

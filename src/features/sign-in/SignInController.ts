@@ -26,14 +26,14 @@ async function prepareHome(): Promise<void> {
   prepareMap()
 }
 
-/** Signs an adult in. The password page above the sign-in page works with the same one. */
+/** Signs an adult in. `LoginPage`, which opens above the sign-in page, uses the same instance. */
 export class SignInController extends PhoneForm {
-  /** A child waits here for a parent to let the phone in. */
+  /** Shows the code that a parent scans to sign a child in on this phone. */
   @observable accessor isChildLogin = false
 
   readonly passwordController = new TextInput({ checkEmpty: true, filter: false })
 
-  /** What comes after the sign-in loads while the user reads and types. */
+  /** Loads the code of the landing page and the map while the user reads and types. */
   override onReady(): void {
     super.onReady()
     inBackground('SignInController.prepare', prepareHome())
@@ -43,7 +43,7 @@ export class SignInController extends PhoneForm {
     this.isChildLogin = isShown
   }
 
-  /** From the child's code one goes back to the other ways in. */
+  /** On the child's code, the back button returns to the other ways to sign in. */
   readonly mayLeave = (): boolean => {
     const isLeaving = !this.isChildLogin
     this.showChildLogin(false)
@@ -63,7 +63,7 @@ export class SignInController extends PhoneForm {
     })
   }
 
-  /** Whoever has no account of ours yet can make one that this other account opens. */
+  /** Signs in with a Google or Facebook account. If no user has linked it, the sign-up begins. */
   async loginLinkedAcc(maker: AccountMaker): Promise<void> {
     const account = await chooseOutsideAccount(maker)
     if (!account) return
@@ -71,7 +71,7 @@ export class SignInController extends PhoneForm {
     const { id: accountId, email, name } = account
     const isKnown = await Show.during(async () => {
       const entity = await find('AuthenticateService').loginLinkedAcc(accountType, accountId, email)
-      // Only the server itself can say that it doesn't know somebody.
+      // Only these statuses mean that the server doesn't know the account.
       if (entity.statusCode === 400 || entity.statusCode === 401) return false
       await enterAccount(this, entity)
       return true

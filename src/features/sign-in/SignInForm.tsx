@@ -4,13 +4,15 @@ import styles from './SignInForm.module.css'
 
 interface Props {
   title?: string
-  /** What the page is for, in a sentence or two. */
+  /** Explains the page in a sentence or two. */
   text?: ReactNode
   isCentered?: boolean
   children: ReactNode
 }
 
-/** The body of the pages on the way in: a title, a few words, fields, and the button that goes on. */
+/**
+ * The content of sign-in and sign-up pages: a title, a short text, fields, and a button to continue.
+ */
 export function SignInForm({ title, text, isCentered, children }: Props) {
   return (
     <IonContent>

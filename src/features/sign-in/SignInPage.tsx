@@ -14,13 +14,13 @@ import type { IconName } from '@/ui/pictures/pictures'
 import { SignInController } from './SignInController'
 import styles from './SignInPage.module.css'
 
-/** Few phones are a child's, and only they draw a code. */
+/** Loaded on demand: only children's phones need the code that draws QR codes. */
 const ChildQrLogin = lazy(async () => {
   const { ChildQrLogin: card } = await import('./child-phone/ChildQrLogin')
   return { default: card }
 })
 
-/** The door of the app. */
+/** The ways to sign in or up. */
 export const SignInPage = observer(function SignInPage() {
   const controller = useController(() => new SignInController(), 'SignInController')
   useBackButton(controller.mayLeave)
@@ -98,7 +98,7 @@ function Link({ label, action }: { label: string; action: Action }) {
   )
 }
 
-/** Nobody comes in who doesn't know how children stay safe here. */
+/** Continues only if the user agrees to the safety guidelines. */
 async function afterGuidelines(action: Action): Promise<void> {
   if (await SafetyGuidelinesHelper.show()) await action()
 }

@@ -2,10 +2,10 @@ import { withPlus } from '@/core/withPlus'
 import type { CountryListModel } from './CountryListModel'
 import { digitsOf, isWholeNumber } from './typedPhoneNumber'
 
-/** Those whom most people mean by a dial code that several countries share. */
+/** Preferred where several countries share a dial code. */
 const largest = ['US', 'RU', 'GB']
 
-/** Whose dial code a number begins with; `selected` is meant wherever its own fits. */
+/** The country whose dial code a number begins with. `selected` is preferred if its dial code fits. */
 export function countryOf(
   typed: string,
   countries: readonly CountryListModel[],

@@ -1,7 +1,7 @@
 import { find } from '@/core/registry'
 import { localeMapping } from '@/core/texts/languageCodes'
 
-/** How the server knows the phone that signs in. */
+/** Describes this phone to the server when somebody signs in. */
 export function deviceFields() {
   const { osVersion, model, manufacturer, imei } = find('DeviceDetails')
   return {
@@ -14,7 +14,7 @@ export function deviceFields() {
   }
 }
 
-/** The language in which the server writes to this phone. */
+/** The language of the texts that the server sends to this phone. */
 export function selectedTranslation(): string {
   return (localeMapping[find('LocalStorage').langId] ?? 'en').replaceAll('-', '')
 }

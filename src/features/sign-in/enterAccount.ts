@@ -4,8 +4,8 @@ import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { StateController } from '@/ui/controllers/StateController'
 
 /**
- * Lets an adult in whom the server knows now; `name` greets somebody new. The page's controller
- * tells of a refusal.
+ * Opens the app after an adult has signed in. `name` is that of a new user, who gets a welcome.
+ * `controller` reports a failure.
  */
 export async function enterAccount(
   controller: StateController,

@@ -1,20 +1,23 @@
 import { plainDigits } from '@/core/plainDigits'
 import { withPlus } from '@/core/withPlus'
 
-/** A number as the server puts it together. */
+/** A phone number in two parts, which are joined for the server. */
 export interface PhoneNumber {
   phoneCode: string
   phoneNumber: string
 }
 
-/** Numbers may be typed as phones write them: "(555) 0001", "0151/234", "+49 151 234". */
+/**
+ * Removes all characters that aren't used in numbers such as "(555) 0001", "0151/234" and "+49 151
+ * 234".
+ */
 export const phoneCharacters = (typed: string): string =>
   plainDigits(typed).replaceAll(/[^\d\s+()/.-]/g, '')
 
-/** Whether the dial code is typed too, whatever country is chosen. */
+/** Whether the number was typed with a dial code. The chosen country then doesn't matter. */
 export const isWholeNumber = (typed: string): boolean => withPlus(typed).startsWith('+')
 
-/** What people dial first at home, by dial code, where it isn't only a zero. */
+/** Prefixes of calls within a country, by dial code, where it isn't simply 0. */
 const atHome: Record<string, RegExp> = {
   '+1': /^[01]/,
   '+7': /^(0|8(?=\d{10}$))/,
@@ -23,10 +26,10 @@ const atHome: Record<string, RegExp> = {
   '+375': /^8?0/,
 }
 
-/** The number that somebody means who has chosen a country with this dial code. */
+/** The number meant by `typed`, if a country with this dial code is chosen. */
 export function typedPhoneNumber(dialCode: string, typed: string): PhoneNumber {
   if (isWholeNumber(typed)) {
-    // "+49 (0)151": the zero is for those at home.
+    // In "+49 (0)151", the 0 is only dialled within the country.
     const digits = digitsOf(withPlus(typed).replace('(0)', ''))
     return { phoneCode: '', phoneNumber: `+${digits}` }
   }

@@ -7,7 +7,7 @@ import { QrCode } from '@/ui/pictures/QrCode'
 import styles from './ChildQrLogin.module.css'
 import { ChildQrLoginController } from './ChildQrLoginController'
 
-/** A card to be turned over: on its back is the code that a parent scans. */
+/** A card that a tap turns over. On its back is the code that a parent scans. */
 export const ChildQrLogin = observer(function ChildQrLogin() {
   const controller = useController(() => new ChildQrLoginController())
   const { isCodeShown, isWaiting, qrDataDisplay } = controller

@@ -4,7 +4,7 @@ import type { DeviceDetails } from '@/platform/device/DeviceDetails'
 import { PushAddress } from '@/platform/push/PushAddress'
 import { ChildQrLoginController } from './ChildQrLoginController'
 
-test("a child's code waits for the push address, and follows it", () => {
+test("a child's code waits for the push token, and contains it", () => {
   const phone = { imei: 'a-phone', model: 'P4', osVersion: '15', manufacturer: 'Pebblestone' }
   provide('DeviceDetails', () => phone as DeviceDetails)
   provide('PushAddress', () => new PushAddress())

@@ -2,7 +2,7 @@ import { action, computed, observable } from 'mobx'
 import { find } from '@/core/registry'
 import { StateController } from '@/ui/controllers/StateController'
 
-/** What a child's phone tells about itself, so that a parent can let it in. */
+/** The code on a child's phone. It describes the phone, so that a parent can sign the child in. */
 export class ChildQrLoginController extends StateController {
   @observable accessor isCodeShown = false
 
@@ -22,7 +22,7 @@ export class ChildQrLoginController extends StateController {
     return JSON.stringify(this.qrData)
   }
 
-  /** Without a push address the key for the child couldn't arrive. */
+  /** The sign-in key arrives by push message, so there is no code before the push token is known. */
   get isWaiting(): boolean {
     return this.qrData.notificationToken === ''
   }

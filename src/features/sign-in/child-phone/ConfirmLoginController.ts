@@ -5,15 +5,15 @@ import { Show } from '@/ui/dialogs/Show'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** What the child's phone says about itself, with the child's user name and token. */
+    /** The scanned description of the child's phone, with the child's user name and token. */
     '/confirmLoginPage': Record<string, string>
   }
 }
 
-/** The phone needs a moment to sign in, and is bound to the child only then. */
+/** ms that the phone gets to sign in. Only then is it linked to the child. */
 const TIME_TO_SIGN_IN = 1000
 
-/** A child's phone that a parent is about to let in. */
+/** Signs a child in on the phone whose code a parent has scanned. */
 export class ConfirmLoginController extends StateController {
   constructor(private readonly code: Record<string, string>) {
     super()

@@ -9,7 +9,7 @@ import { Picture } from '@/ui/pictures/Picture'
 import { ConfirmLoginController } from './ConfirmLoginController'
 import styles from './ConfirmLoginPage.module.css'
 
-/** The last question before a child's phone is let in. */
+/** Asks a parent to confirm that the child may sign in on this phone. */
 export function ConfirmLoginPage() {
   const code = useArgument('/confirmLoginPage')
   const controller = useController(() => new ConfirmLoginController(code))

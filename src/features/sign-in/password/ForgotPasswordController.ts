@@ -6,7 +6,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { enterAccount } from '../enterAccount'
 import { NewPassword } from './NewPassword'
 
-/** Gives an account whose phone number was proven another password, and signs in with it. */
+/** Sets a new password for an account whose phone number was verified, and signs in with it. */
 export class ForgotPasswordController extends StateController {
   readonly password = new NewPassword()
   private readonly changing = new SureWrite()

@@ -11,7 +11,7 @@ import { NewPasswordFields } from './NewPasswordFields'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The number that was proven, with its dial code. */
+    /** The verified phone number, with its dial code. */
     '/forgotPasswordPage': string
   }
 }

@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 
-/** A password that nobody has used yet, typed twice. */
+/** A new password, typed twice. */
 export class NewPassword {
   readonly passwordController = new TextInput({ checkEmpty: true, filter: false })
   readonly confirmPasswordController = new TextInput({

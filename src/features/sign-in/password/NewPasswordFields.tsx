@@ -4,7 +4,7 @@ import type { NewPassword } from './NewPassword'
 
 interface Props {
   password: NewPassword
-  /** Where they are the last fields. */
+  /** Called on Enter. Set it if these are the last fields. */
   onDone?: () => unknown
 }
 

@@ -8,7 +8,7 @@ import { PhoneNumberFields } from '../PhoneNumberFields'
 import { SignInForm } from '../SignInForm'
 import { MobileAuthController } from './MobileAuthController'
 
-/** Whoever deletes an account shows first to know its number. */
+/** Asks for the account's phone number before the account is deleted. */
 export const EnterPhonePage = observer(function EnterPhonePage() {
   const controller = useController(() => new MobileAuthController())
   const goOn = useOnce(() => controller.deleteAccount())

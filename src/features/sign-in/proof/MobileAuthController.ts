@@ -10,7 +10,9 @@ import type { LinkAccArguments } from '../LinkAccArguments'
 import { PhoneForm } from '../PhoneForm'
 import type { VerifyOtpArguments } from './VerifyOtpArguments'
 
-/** Asks whose number it is before an account is made, or before a forgotten password is replaced. */
+/**
+ * Verifies a phone number before an account is created or deleted, or a forgotten password is replaced.
+ */
 export class MobileAuthController extends PhoneForm {
   @observable accessor isTncAccepted = false
   readonly isForgotPassword: boolean
@@ -52,7 +54,9 @@ export class MobileAuthController extends PhoneForm {
     await find('Navigator').replace('/createIdPage', account)
   }
 
-  /** Only the account's own number gets a code, and the code page goes on from there. */
+  /**
+   * Sends a code, but only to the account's own number. The page for the code then deletes the account.
+   */
   async deleteAccount(): Promise<void> {
     if (!this.isFilledIn()) return
     if (this.fullNumber === find('Session').userModel?.phoneNumber)

@@ -13,7 +13,7 @@ import { SignInForm } from '../SignInForm'
 import { MobileAuthController } from './MobileAuthController'
 import styles from './MobileAuthPage.module.css'
 
-/** The number with which an account begins, or that of somebody who has forgotten the password. */
+/** Asks for the phone number of a new account, or of a user who has forgotten the password. */
 export const MobileAuthPage = observer(function MobileAuthPage() {
   const opened = useArgument('/mobileAuthPage')
   const controller = useController(() => new MobileAuthController(opened))

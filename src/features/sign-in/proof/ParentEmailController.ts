@@ -3,13 +3,13 @@ import { EmailInput } from '@/features/account/EmailInput'
 import { StateController } from '@/ui/controllers/StateController'
 import type { ProfilePage } from './describeChild'
 
-/** Asks an adult for an e-mail address, which a code then proves. */
+/** Asks an adult for an e-mail address and verifies it with a code. */
 export class ParentEmailController extends StateController {
   readonly emailController = new EmailInput(
     find('LocalStorage').userEmail || find('Session').userModel?.email,
   )
 
-  /** Goes on with the registration of a child, on this page. */
+  /** Verifies the address, and then opens `page` to register a child. */
   async continueRegister(page: ProfilePage): Promise<void> {
     if (!(await this.proveAddress({ isDelete: false }))) return
     const session = find('Session')
@@ -17,7 +17,7 @@ export class ParentEmailController extends StateController {
     await find('Navigator').replace(page)
   }
 
-  /** The code page itself goes on with the deletion. */
+  /** Verifies the address. The page for the code then deletes the child's account. */
   async deleteChildAccount(): Promise<void> {
     await this.proveAddress({ isDelete: true })
   }

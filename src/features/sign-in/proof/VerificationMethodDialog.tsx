@@ -9,7 +9,7 @@ const SMS = 1
 const VOICE = 2
 const WHATSAPP = 3
 
-/** Asks how the one-time code shall be sent. */
+/** Asks how to send the one-time code. */
 export function showVerificationMethodDialog(phoneNumber: string): Promise<OtpMode | undefined> {
   return dialogStack.open<OtpMode>(
     (close) => (

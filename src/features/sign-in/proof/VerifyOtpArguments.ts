@@ -1,13 +1,13 @@
 import type { OtpMode } from '../AuthenticateService'
 
-/** Where a one-time code goes, and what it is for. */
+/** Where to send a one-time code, and what it is for. */
 export interface VerifyOtpArguments {
   phoneCode?: string
   phoneNumber?: string
   email?: string
   isPhone: boolean
-  /** The right code leads to the deletion of the account. */
+  /** Whether the right code leads to the deletion of the account. */
   isDelete: boolean
-  /** A short message when absent. */
+  /** A text message if undefined. */
   mode?: OtpMode
 }

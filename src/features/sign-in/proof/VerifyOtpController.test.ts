@@ -49,7 +49,7 @@ async function open(to: Partial<VerifyOtpArguments>): Promise<VerifyOtpControlle
   return page
 }
 
-test('who comes back within the minute waits for the rest of it, another address does not', async () => {
+test('after reopening the page, a code can only be requested again after a minute, except for another address', async () => {
   const phone = { phoneNumber: '5550100' }
   expect(await open(phone)).toMatchObject({ countdown: 60, canResend: false })
   vi.setSystemTime(Date.now() + 20_000)
@@ -62,19 +62,19 @@ test('who comes back within the minute waits for the rest of it, another address
   await open(mail)
   expect(sent().map(({ to }) => to)).toEqual(['+15550100', '+15550101', 'anna@home.example'])
 
-  // A message that doesn't come is asked for in another way.
+  // If no code arrives, the user can request one in another way.
   await open({ ...phone, mode: 3 })
   await open({ ...phone, mode: 3 })
   await open({ ...phone, mode: 1 })
   expect(sent().map(({ by }) => by)).toEqual(['SMS', 'SMS', 'e-mail', 'WhatsApp', 'SMS'])
 
-  // Somebody has set the phone's clock back.
+  // The phone's clock was set back.
   vi.setSystemTime(Date.now() - 3_600_000)
   await open(mail)
   expect(sent()).toHaveLength(6)
 })
 
-test('the page closes with the right code only, and the next one is sent at once', async () => {
+test("the page closes only after the right code, and then the next code needn't wait", async () => {
   const page = new VerifyOtpController({ isPhone: true, isDelete: false, phoneNumber: '+1555' })
   page.onReady()
   await vi.waitFor(() => expect(page.countdown).toBe(60))
@@ -87,7 +87,7 @@ test('the page closes with the right code only, and the next one is sent at once
   expect(find('LocalStorage').otpModel).toEqual({ expiredDate: 0 })
 })
 
-test('an address that was proven gets the next codes, and stands in the form that asks for it', async () => {
+test('a verified e-mail address is used for the next codes, and preset in the form', async () => {
   Object.assign(find('LocalStorage'), { userEmail: 'anna@old.example' })
   const email = 'anna@new.example'
   const page = new VerifyOtpController({ isPhone: false, isDelete: false, email })
@@ -99,7 +99,7 @@ test('an address that was proven gets the next codes, and stands in the form tha
   expect(find('LocalStorage').userModel).toMatchObject({ username: 'anna.berg', email })
 })
 
-test('an account is deleted only after a right code and a yes, which may be tried again', async () => {
+test('an account is deleted only after the right code and a confirmation, and a failure can be retried', async () => {
   const deleteAccount = vi.fn<() => Promise<boolean>>()
   provide('DeleteAccountController', () => ({ deleteAccount, deleteChildAccount: deleteAccount }))
   const prove = async () => {

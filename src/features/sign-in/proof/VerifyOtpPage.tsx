@@ -22,7 +22,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Takes the code that was sent to a phone or a mailbox. */
+/** Asks for the code that was sent to a phone number or an e-mail address. */
 export const VerifyOtpPage = observer(function VerifyOtpPage() {
   const opened = useArgument('/verifyOtpPage')
   const controller = useController(() => new VerifyOtpController(opened))

@@ -3,7 +3,7 @@ export type QrScanType = 'bindWatch' | 'childQrLogin' | 'device' | 'normalScan'
 
 export interface QrScannerArguments {
   type: 'device'
-  /** Whom the scanned device shall belong to. */
+  /** The token of the user or child who gets the scanned device. */
   token: string
 }
 
@@ -15,7 +15,7 @@ declare module '@/core/routes' {
     '/qrScannerPage': QrScanType | QrScannerArguments | undefined
   }
   interface RouteResults {
-    /** A watch's or a phone's code as an object, any other one as its text. */
+    /** The content of a code: an object for a watch or a phone, otherwise a text. */
     '/qrScannerPage': ScannedObject | string
   }
 }

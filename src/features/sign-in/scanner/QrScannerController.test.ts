@@ -47,7 +47,7 @@ test.each<[string, QrScanType | QrScannerArguments | undefined, string, unknown[
   expect(seen).toEqual([expected])
 })
 
-test('complains once about a wrong code that stays in view, and takes the right one once', async () => {
+test('reports a wrong code that stays in view only once, and accepts the right one once', async () => {
   const scanner = new QrScannerController('bindWatch')
   for (const text of ['hello', 'hello', printed(watch), printed(watch)]) await scanner.take(text)
   expect(seen).toEqual([
@@ -56,7 +56,7 @@ test('complains once about a wrong code that stays in view, and takes the right 
   ])
 })
 
-test('leaves with an error when the device is refused', async () => {
+test('closes with an error if linking the device fails', async () => {
   bindFrame.mockRejectedValueOnce(new Error('No'))
   await new QrScannerController(device).take(printed(frame))
   expect(seen).toEqual([

@@ -11,16 +11,16 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { QrScannerArguments, QrScanType } from './QrScannerArguments'
 import { decryptWithCRC, objectIn } from './readScanned'
 
-/** Between two looks at the camera's picture, and before the next one after a failure. */
+/** ms between two reads of the camera picture, and after a failed read. */
 const PAUSE = 100
 const LONG_PAUSE = 2000
 
-/** Looks for a code in what the camera sees, and does with it what the page was opened for. */
+/** Reads codes from the camera, and does with them what the page was opened for. */
 export class QrScannerController extends StateController {
   readonly camera = new LiveCamera()
-  /** A page takes one code at a time. */
+  /** A code was accepted, so others are ignored. */
   private isHandled = false
-  /** A wrong code stays in view for a while, but is complained about once. */
+  /** The last wrong code. It may stay in view for a while, but is reported only once. */
   private refused?: string
   private stopFollowing?: () => void
   private isClosed = false
@@ -47,11 +47,11 @@ export class QrScannerController extends StateController {
   /** Without the permission the camera fails, and the page says so. */
   async start(): Promise<void> {
     await find('PermissionHelper').getCameraPermission()
-    // The page may have been left meanwhile, and nobody would close the camera.
+    // If the page has closed meanwhile, nothing would close the camera again.
     if (!this.isClosed) await this.camera.open()
   }
 
-  /** Reads what the video shows until the returned function is called. */
+  /** Reads codes from the video until the returned function is called. */
   watch(video: HTMLVideoElement): () => void {
     let isWatching = true
     const look = async () => {
@@ -74,7 +74,7 @@ export class QrScannerController extends StateController {
     }
   }
 
-  /** Ends with the time until the next look. */
+  /** Resolves to the ms until the next read. */
   private async lookAt(video: HTMLVideoElement): Promise<number> {
     if (this.isHandled || video.readyState < video.HAVE_CURRENT_DATA) return PAUSE
     try {
@@ -98,14 +98,14 @@ export class QrScannerController extends StateController {
     }
     if (this.opened === 'bindWatch') {
       const code = objectIn(decryptWithCRC(text))
-      if (!('id' in code && 'timestamp' in code)) throw new Error('This is no code of a watch.')
+      if (!('id' in code && 'timestamp' in code)) throw new Error("This isn't the code of a watch.")
       return navigator.backFrom('/qrScannerPage', code)
     }
     if (typeof this.opened === 'string') return navigator.backFrom('/qrScannerPage', text)
     await this.scanDeviceQr(decryptWithCRC(text), this.opened.token)
   }
 
-  /** Links the device whose code this is. */
+  /** Links the scanned device to a user or child. */
   private async scanDeviceQr(text: string, token: string): Promise<void> {
     try {
       const name = await Show.during(() =>

@@ -11,7 +11,7 @@ import { useArgument } from '@/ui/page/PageContext'
 import { QrScannerController } from './QrScannerController'
 import styles from './QrScannerUi.module.css'
 
-/** The camera, looking for a code. */
+/** Shows the camera picture and scans it for a code. */
 export const QrScannerUi = observer(function QrScannerUi() {
   const opened = useArgument('/qrScannerPage')
   const controller = useController(() => new QrScannerController(opened))

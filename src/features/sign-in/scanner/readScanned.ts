@@ -1,14 +1,14 @@
 import type { ScannedObject } from './QrScannerArguments'
 
-/** The object that a code's text stands for; whoever asks checks what is in it. */
+/** Parses a code that contains a JSON object. Callers have to check its fields. */
 export function objectIn(text: string): ScannedObject {
   const value: unknown = JSON.parse(text)
   if (typeof value !== 'object' || value === null || Array.isArray(value))
-    throw new Error('The code holds no object.')
+    throw new Error('The code contains no JSON object.')
   return value as ScannedObject
 }
 
-/** Devices may write their code in base64; any other text stays as it is. */
+/** Decodes base64, which some devices use for their code. Any other text stays as it is. */
 export function decryptWithCRC(text: string): string {
   try {
     const bytes = Uint8Array.from(atob(text), (character) => character.charCodeAt(0))

@@ -13,7 +13,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The last step of a sign-up: a name for the account, and who its owner is. */
+/** The last step of a sign-up: user name, password and personal data. */
 export function CreateZorvanIDPage() {
   const opened = useArgument('/createIdPage')
   const controller = useController(() => new RegisterAdultController(opened))

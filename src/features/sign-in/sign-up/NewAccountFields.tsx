@@ -10,11 +10,11 @@ import { UsernameField } from './UsernameField'
 
 interface Props {
   controller: RegisterAdultController
-  /** What the button is called that makes the account. */
+  /** The label of the button that creates the account. */
   create: string
 }
 
-/** A name for an adult's account, and who its owner is. */
+/** The fields for an adult's new account. */
 export const NewAccountFields = observer(function NewAccountFields({ controller, create }: Props) {
   const { check, linkAccArguments } = controller
   return (

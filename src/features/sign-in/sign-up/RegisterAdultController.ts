@@ -19,27 +19,27 @@ import { NewPassword } from '../password/NewPassword'
 import { ageInYears } from './ageInYears'
 import { UsernameCheck } from './UsernameCheck'
 
-/** What is known of a new adult whose phone number was proven. */
+/** Data of a new adult whose phone number was verified. */
 export interface AccArguments {
   country: string
   /** With its dial code. */
   phone: string
 }
 
-/** Makes an adult's account, if need be one that an account elsewhere opens. */
+/** Creates an adult's account, which may be linked to a Google or Facebook account. */
 export class RegisterAdultController extends StateController {
   readonly check = new UsernameCheck((entity) => this.checkEntity(entity))
   readonly password = new NewPassword()
   readonly nameController: TextInput
   readonly emailController: EmailInput
-  /** As yyyy-MM-dd. */
+  /** Written yyyy-MM-dd. */
   readonly birthDateController = new TextInput({ checkEmpty: true })
-  /** Travels once the account is there. */
+  /** Uploaded once the account exists. */
   readonly pickedImage = new PickedPicture()
   readonly linkAccArguments?: LinkAccArguments
   private readonly registering = new SureWrite<LoginModel>()
 
-  /** Years; the maker may set another age from afar. */
+  /** Years. The database may contain another age. */
   private adultAgeThreshold = 18
 
   constructor(
@@ -80,7 +80,7 @@ export class RegisterAdultController extends StateController {
       )
       if (entity.data) ToastUtils.showToastSuccess(entity.message)
       await enterAccount(this, entity, adult.fullname)
-      // Whoever was signed in before keeps name and picture when no account was made.
+      // If no account was created, another user may still be signed in, whose profile must not change.
       if (find('Session').accessToken === entity.data?.token)
         inBackground('RegisterAdultController.picture', this.sendPicture(adult))
     })
@@ -96,7 +96,7 @@ export class RegisterAdultController extends StateController {
     if (user) await find('ProfileController').saveProfile(user, { edit: true })
   }
 
-  /** An account that another one opens has no password. */
+  /** A linked account needs no password. */
   private isFilledIn(): boolean {
     const isPasswordValid = !!this.linkAccArguments || this.password.validate()
     const { check, nameController, emailController, birthDateController } = this
@@ -132,7 +132,7 @@ export class RegisterAdultController extends StateController {
   }
 }
 
-/** Works once the account is there. */
+/** Succeeds if the account exists, so it also tells whether a lost request has created it. */
 function signInAs(adult: NewAdult): Answer<LoginModel> {
   const { linkAccId, linkAccType, email, phoneNumber, password } = adult
   const service = find('AuthenticateService')

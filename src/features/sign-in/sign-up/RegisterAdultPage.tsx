@@ -15,7 +15,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The last step of a sign-up for those who show their face. */
+/** The last step of a sign-up, with a profile picture. */
 export function RegisterAdultPage() {
   const opened = useArgument('/registerAdultPage')
   const controller = useController(() => new RegisterAdultController(opened))

@@ -10,16 +10,19 @@ import { UsernameCheck } from './UsernameCheck'
 
 declare module '@/core/registry' {
   interface Registered {
-    /** Lent by its page, which stays open below the one that asks for the child's profile. */
+    /** Available while its page is open, which stays below the page for the child's profile. */
     RegisterChildController: RegisterChildController
   }
 }
 
-/** The name and the password with which a new child's account begins. */
+/** The user name and password for a new child's account. */
 export class RegisterChildController extends StateController {
   readonly check = new UsernameCheck((entity) => this.checkEntity(entity))
   readonly password = new NewPassword()
-  /** Whoever comes back here after a lost answer may have made the child already. */
+  /**
+   * Kept here, since a parent may come back to this page after a lost response has already created the
+   * account.
+   */
   readonly registering = new SureWrite<RegisterChildModel>()
 
   override onClose(): void {

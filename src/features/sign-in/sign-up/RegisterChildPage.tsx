@@ -9,7 +9,7 @@ import { SignInForm } from '../SignInForm'
 import { RegisterChildController } from './RegisterChildController'
 import { UsernameField } from './UsernameField'
 
-/** The first step to a child's account. */
+/** The first step of registering a child: user name and password. */
 export const RegisterChildPage = observer(function RegisterChildPage() {
   const controller = useController(() => new RegisterChildController(), 'RegisterChildController')
   const { check, password } = controller

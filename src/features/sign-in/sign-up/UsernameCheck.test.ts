@@ -7,7 +7,7 @@ import { UsernameCheck } from './UsernameCheck'
 
 const free = ResponseEntity.fromJson({ code: '1000' })
 const taken = ResponseEntity.failure('Taken', 400)
-const noLine = ResponseEntity.failure('No line')
+const failed = ResponseEntity.failure('No connection')
 
 const asked: { username?: string; answer: (entity: ResponseEntity<unknown>) => void }[] = []
 const tellFailure = vi.fn<() => void>()
@@ -39,7 +39,7 @@ const answer = async (number: number, entity: ResponseEntity<unknown>) => {
   await vi.advanceTimersByTimeAsync(0)
 }
 
-test('a late answer about another name changes nothing', async () => {
+test('a late response for another name changes nothing', async () => {
   await type('abc')
   await type('abcd', 799)
   await answer(0, free)
@@ -57,12 +57,12 @@ test('a late answer about another name changes nothing', async () => {
   expect(asked).toHaveLength(2)
 })
 
-test('a broken line is told once and asked again; only the server says that a name is taken', async () => {
+test('a failed request is reported once and retried; a name counts as taken only if the server says so', async () => {
   await type('ben')
-  await answer(0, noLine)
+  await answer(0, failed)
   expect(check.isUsernameChecked).toBe(false)
   await vi.advanceTimersByTimeAsync(3000)
-  await answer(1, noLine)
+  await answer(1, failed)
   await vi.advanceTimersByTimeAsync(3000)
   expect(tellFailure).toHaveBeenCalledOnce()
   expect(ToastUtils.showToastInfo).not.toHaveBeenCalled()

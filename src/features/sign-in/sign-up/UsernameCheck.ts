@@ -10,10 +10,10 @@ import { UsernameInput } from './UsernameInput'
 const TYPING_PAUSE = 800
 const PAUSE_BEFORE_NEXT_TRY = 3000
 
-/** A new user name, and whether it is still free. The server is asked when the typing pauses. */
+/** A new user name, and whether it is still free. The server is asked when the user stops typing. */
 export class UsernameCheck {
   readonly usernameController = new UsernameInput()
-  /** The server has answered for the name that stands in the field. */
+  /** The server has responded for the current name. */
   @observable accessor isUsernameChecked = false
   @observable accessor isUsernameAvailable = false
 
@@ -24,7 +24,7 @@ export class UsernameCheck {
     () => this.begin(),
   )
 
-  /** `tellFailure` says that no answer came. */
+  /** `tellFailure` reports a request that has failed. */
   constructor(private readonly tellFailure: (entity: ResponseEntity<unknown>) => unknown) {}
 
   get username(): string {
@@ -48,7 +48,7 @@ export class UsernameCheck {
     if (this.username) this.timer = setTimeout(() => this.verifyUsername(), TYPING_PAUSE)
   }
 
-  /** An answer counts for the name that was asked about; without one the same name is asked again. */
+  /** Ignores responses for an earlier name, and retries after a failure. */
   private async verifyUsername(isFirstTry = true): Promise<void> {
     const isLatest = this.asking.begin()
     const entity = await find('AuthenticateService').verifyAccount({ username: this.username })

@@ -14,7 +14,7 @@ interface Props {
   prefixImage: PictureName
 }
 
-/** Shows at its end whether the name is free. */
+/** The field for a new user name. An icon at its end shows whether the name is free. */
 export function UsernameField({ check, hintText, prefixImage }: Props) {
   return (
     <CustomTextField

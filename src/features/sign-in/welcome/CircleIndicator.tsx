@@ -2,7 +2,7 @@ import styles from './CircleIndicator.module.css'
 
 const pages = [0, 1, 2, 3]
 
-/** Four dots, one of them for the page on screen. */
+/** A dot for each of the four pages. That of the current page is highlighted. */
 export function CircleIndicator({ currentPage }: { currentPage: number }) {
   return (
     <div className={styles.dots} aria-hidden="true">

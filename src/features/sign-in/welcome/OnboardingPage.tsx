@@ -13,7 +13,7 @@ interface Props {
   image: DrawingName
   /** The page that the pager shows. */
   currentPage: number
-  /** Leads to what the page is about. */
+  /** Opens the feature that the page is about. */
   onTap?: () => unknown
 }
 

@@ -19,7 +19,7 @@ declare module '@/core/routes' {
 
 const stay = () => false
 
-/** Greets a new user and shows where to begin. */
+/** Welcomes a new user and shows where to start. */
 export const WelcomePage = observer(function WelcomePage() {
   const name = useArgument('/welcomePage')
   const [currentPage, setCurrentPage] = useState(0)
