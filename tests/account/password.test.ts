@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('a new password opens the account with the blank at its end, and the old one no more', async () => {
+test('a new password with a space at its end works, and the old one no longer does', async () => {
   const cloud = await startCloud()
   const [anna] = cloud.family.adults
   const phone = await Phone.open(cloud, { owner: anna })

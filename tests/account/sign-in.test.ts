@@ -4,10 +4,10 @@ import { Phone } from '../phone/Phone'
 import { readStorage } from '../phone/readStorage'
 import { startCloud } from '../phone/startCloud'
 
-const callsOf = (cloud: LocalCloud, path: string) =>
+const requestsTo = (cloud: LocalCloud, path: string) =>
   cloud.journal.entries('rest').filter((entry) => entry.path === path)
 
-test('a number with a leading zero gets its dial code, and only the home page is left', async () => {
+test('a phone number with a leading zero gets its dial code, and only the home page stays open', async () => {
   const cloud = await startCloud()
   const carla = cloud.family.adults.find(({ country }) => country === 'Germany')!
   carla.phoneNumber = '+49151234567'
@@ -15,7 +15,7 @@ test('a number with a leading zero gets its dial code, and only the home page is
   await phone.sendSignIn('Germany', '0151234567', carla.password)
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
 
-  const body = callsOf(cloud, '/api/user/login')[0]!.body as Record<string, string>
+  const body = requestsTo(cloud, '/api/user/login')[0]!.body as Record<string, string>
   expect(body).toMatchObject({ phone: '+49151234567', password: carla.password })
   expect(body.imei).toBeTruthy()
   expect(body.btmac).toBe(body.imei)
@@ -24,7 +24,7 @@ test('a number with a leading zero gets its dial code, and only the home page is
   expect(phone.log.join('\n')).not.toMatch(new RegExp(`${carla.password}|${carla.token}`))
 })
 
-test('a wrong password is told in the words of the server, and the form stays as it was', async () => {
+test('for a wrong password the server’s own message is shown, and the form stays filled in', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud)
   await phone.sendSignIn('Germany', '15550003', 'carla-likes-fog')
@@ -39,7 +39,7 @@ test('a wrong password is told in the words of the server, and the form stays as
 
 const familyOfAnna = /Anna|Ben\b|Greta|Mia|Leo\b|Emma|Noah|Emil/
 
-/** What every tab says, one after the other. */
+/** The texts and labels of all tabs. */
 async function readTabs({ page }: Phone): Promise<string> {
   const texts: string[] = []
   for (const name of ['Home', 'Notifications', 'Settings']) {
@@ -52,7 +52,7 @@ async function readTabs({ page }: Phone): Promise<string> {
   return texts.join('\n')
 }
 
-test('who signs in after somebody else sees nothing of that family, online or offline', async () => {
+test('the next user of a phone sees nothing of the last family, online or offline', async () => {
   const cloud = await startCloud()
   const [anna] = cloud.family.adults
   const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
@@ -62,7 +62,7 @@ test('who signs in after somebody else sees nothing of that family, online or of
   await phone.signOut()
   await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
   expect(await readStorage(phone)).not.toMatch(familyOfAnna)
-  expect(callsOf(cloud, '/api/user/logout')).toHaveLength(1)
+  expect(requestsTo(cloud, '/api/user/logout')).toHaveLength(1)
 
   await phone.signIn(dora)
   expect(await readTabs(phone)).not.toMatch(familyOfAnna)
@@ -70,10 +70,10 @@ test('who signs in after somebody else sees nothing of that family, online or of
   await phone.restart()
   expect(await readTabs(phone)).not.toMatch(familyOfAnna)
 
-  // The server can't be told, but the phone forgets all the same.
+  // Offline, the server can't be told, but the phone still forgets the account.
   await expect.poll(() => readStorage(phone)).toMatch('dora.lind')
   await phone.signOut()
   await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
   expect(await readStorage(phone)).not.toMatch('dora.lind')
-  expect(callsOf(cloud, '/api/user/logout')).toHaveLength(1)
+  expect(requestsTo(cloud, '/api/user/logout')).toHaveLength(1)
 })

@@ -5,20 +5,20 @@ import { startCloud } from '../phone/startCloud'
 
 const familyOfAnna = /Ben\b|Greta|Mia|Leo\b|Emma|Noah|Emil/
 
-/** A phone on which Anna has signed in by hand, and can do so again after a restart. */
+/** A phone on which Anna has signed in by typing. With `owner`, every start would sign her in again. */
 async function annasPhone() {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud)
   const [anna] = cloud.family.adults
   await phone.signIn(anna!)
   await expect.poll(() => phone.stored('childModel')).not.toBe('')
-  const wasToldOfTheEnd = () =>
+  const isSignedOutAtServer = () =>
     cloud.journal.entries('rest').some(({ path }) => path === '/api/user/logout')
-  return { cloud, phone, anna: anna!, wasToldOfTheEnd }
+  return { cloud, phone, anna: anna!, isSignedOutAtServer }
 }
 
-test('who signs in after a sign-out without a line gets nothing of the one before', async () => {
-  const { cloud, phone, anna, wasToldOfTheEnd } = await annasPhone()
+test('after signing out offline, the next user gets nothing of the last one', async () => {
+  const { cloud, phone, anna, isSignedOutAtServer } = await annasPhone()
   const message = { data: { peerid: '1' }, notification: { title: 'For Anna', body: 'Hi' } }
   await expect.poll(() => cloud.push.send(anna.username, message)).toBe(1)
   await expect.poll(() => phone.notifications()).toEqual(['For Anna: Hi'])
@@ -36,28 +36,28 @@ test('who signs in after a sign-out without a line gets nothing of the one befor
   expect(await phone.page.locator('ion-nav').innerText()).not.toMatch(familyOfAnna)
   expect(await phone.notifications()).toEqual([])
 
-  // On her other phone Anna is still there.
-  expect(wasToldOfTheEnd()).toBe(false)
+  // The server doesn't know of it, so Anna stays signed in on her other phone.
+  expect(isSignedOutAtServer()).toBe(false)
   expect(anna.isloggedin).toBe(true)
 })
 
-test('a farewell that is still on its way ends when somebody signs in', async () => {
-  const { phone, anna, wasToldOfTheEnd } = await annasPhone()
+test('a pending sign-out request is aborted when somebody signs in', async () => {
+  const { phone, anna, isSignedOutAtServer } = await annasPhone()
   phone.line.hold()
-  const farewellEnds = phone.page.waitForEvent('requestfailed', (request) =>
+  const aborted = phone.page.waitForEvent('requestfailed', (request) =>
     request.url().endsWith('/api/user/logout'),
   )
   await phone.signOut()
   await phone.sendSignIn(anna.country, typedNumber(anna), anna.password)
-  await farewellEnds
-  // The browser's connection ends a moment after its request.
+  await aborted
+  // The browser closes the connection a moment after it has aborted the request.
   await phone.page.waitForTimeout(1000)
   phone.line.release()
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
-  expect(wasToldOfTheEnd()).toBe(false)
+  expect(isSignedOutAtServer()).toBe(false)
 })
 
-test('a phone that dies while signing out has forgotten the family when it wakes', async () => {
+test('if the app is killed while signing out, the account is gone at the next start', async () => {
   const { phone } = await annasPhone()
   phone.line.hold()
   await phone.signOut()

@@ -4,19 +4,19 @@ import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import type { Phone } from '../phone/Phone'
 import { sayIn } from '../phone/sayIn'
 
-/** Types the code that the local cloud sent last. */
+/** Types the newest code from the local cloud. */
 export async function typeCode({ page }: Phone, cloud: LocalCloud): Promise<void> {
   await page.getByRole('timer').waitFor()
   const sent = () => cloud.journal.entries('codes').at(-1)?.code
-  // The page doesn't wait for the cloud.
+  // The page appears before the cloud has sent the code.
   await expect.poll(sent).toBeDefined()
   await page.getByRole('textbox', { name: 'Verification code' }).fill(String(sent()))
 }
 
-/** Turns the wheels of a date, whose order and words are the language's own. */
+/** Chooses a date with its wheels. Their order and words depend on the language. */
 export async function chooseDate({ page }: Phone, year: number, month: number, day: number) {
   const date = new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10)
-  // Wheels are told apart by the highest number on them.
+  // Wheels are recognised by their highest number.
   const wishes = [
     { lowest: 32, value: year },
     { lowest: 12, value: month },
@@ -26,7 +26,10 @@ export async function chooseDate({ page }: Phone, year: number, month: number, d
   await takeChosen(page)
 }
 
-/** The sheet's button has the name of the page's own, so the sheet has to be gone before that is meant. */
+/**
+ * Confirms the sheet and waits until it is closed, since the page below has a button with the same
+ * name.
+ */
 export async function takeChosen(page: Page): Promise<void> {
   const sheet = page.locator('ion-modal.show-modal').last()
   await sheet.locator('header button').last().click()
@@ -40,8 +43,8 @@ interface WantedDate {
 }
 
 /**
- * Runs in the page: turns the first wheel that stands wrong, and is true once all have told their date.
- * One that still rolls when the next is turned may stop too early.
+ * Runs in the page: turns the first wheel with a wrong value. Returns true once the date is right. A
+ * wheel may stop too early if the next one is turned while it still rolls.
  */
 function turnWheels({ date, wishes }: WantedDate): boolean {
   const picker = document.querySelector('ion-datetime')
@@ -62,7 +65,7 @@ function turnWheels({ date, wishes }: WantedDate): boolean {
   return false
 }
 
-/** Makes Ida's account on a phone that has just got the app, up to the page that greets her. */
+/** Creates Ida's account on a new phone, up to the welcome page. */
 export async function signUp(phone: Phone, cloud: LocalCloud): Promise<void> {
   const { page } = phone
   await phone.goIn('Sign up')
@@ -85,7 +88,7 @@ export async function signUp(phone: Phone, cloud: LocalCloud): Promise<void> {
   await page.getByRole('heading', { name: /^Hi .?Ida Holm/ }).waitFor()
 }
 
-/** From the page that asks for a child's user name to the one that asks for everything else. */
+/** Enters a child's user name and password, up to the page for the email address or the profile. */
 export async function nameChild(phone: Phone, say = sayIn('en')): Promise<void> {
   await write(phone, say('enter_child'), 'tom_holm')
   await write(phone, say('password'), 'tom-likes-mud')
@@ -94,7 +97,7 @@ export async function nameChild(phone: Phone, say = sayIn('en')): Promise<void> 
   await phone.tap(say('Continue'))
 }
 
-/** Fills in a child's profile, up to the page that congratulates. */
+/** Fills in a child's profile, up to the page with the congratulations. */
 export async function describeChild(phone: Phone, say = sayIn('en')): Promise<void> {
   const { page } = phone
   await write(phone, say('name'), 'Tom')
@@ -109,6 +112,6 @@ export async function describeChild(phone: Phone, say = sayIn('en')): Promise<vo
   await page.getByText(say('congrats_child_account_is_successfully_created')).waitFor()
 }
 
-/** What is on top has the last field of a name. */
+/** Fills in the topmost field with this name. */
 export const write = ({ page }: Phone, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).last().fill(text)

@@ -2,13 +2,13 @@ import type { Adult } from '../../local-cloud/family/people/Adult'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-/** How long the phone is offline after a lost response, in milliseconds. */
+/** How long the phone is offline after a lost response, in ms. */
 export const breaks = [
-  ['only the response gets lost', 0],
-  ['the phone is offline after it for 20 seconds', 20_000],
+  ['the response gets lost', 0],
+  ['the phone is then offline for 20 seconds', 20_000],
 ] as const
 
-/** Opens a phone whose connection breaks after the server has done what it was asked for. */
+/** Opens a phone whose connection can break after the server has done its work. */
 export async function openOnBadLine(
   offlineFor: number,
   username?: string,
@@ -18,7 +18,7 @@ export async function openOnBadLine(
   const owner = username ? (cloud.family.named(username) as Adult) : undefined
   const phone = await open(cloud, { owner })
 
-  /** Loses the next response to this request. After an offline time, the button is pressed again. */
+  /** Loses the response to the next such request. After an offline time, presses the button again. */
   const lose = async (method: string, path: string, button?: string) => {
     await new Promise<void>((resolve) => {
       const restore = () => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('no page shows the key of a text, though the server knows only its own', async () => {
+test('no page shows the key of a text, although the server has only some of them', async () => {
   const cloud = await startCloud()
   const { page } = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   for (const [tab, content] of [
@@ -18,7 +18,7 @@ test('no page shows the key of a text, though the server knows only its own', as
   }
 })
 
-test('the chosen language holds after a restart, with English where it has no text', async () => {
+test('the chosen language is kept after a restart', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud)
   await phone.tap('English')
@@ -39,7 +39,7 @@ test('the chosen language holds after a restart, with English where it has no te
   expect(JSON.parse(langId!)).toBe('zh-cn')
 })
 
-/** What is read or heard of the page and looks like "no_chats_yet". */
+/** Everything on the page, visible or read aloud, that looks like the key "no_chats_yet". */
 function keysOnScreen(page: Page): Promise<string[]> {
   return page.evaluate(() => {
     const heard = [...document.querySelectorAll('[aria-label], [placeholder]')].flatMap((one) => [

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('a list that had no line at the start loads when it is back, and is scrolled to its end', async () => {
+test('a list that was opened offline loads once online, and can be scrolled to its end', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   phone.line.cut()

@@ -12,10 +12,10 @@ const anna = '+15550001'
 const ben = '+15550002'
 
 const noAddress = 'http://'
-/** Later than any date can be. */
+/** Too large for a date. */
 const noTime = 9e15
 
-/** Something that Ben's phone wrote some milliseconds ago. */
+/** Writes a message of Ben's phone, sent `age` ms ago. */
 function say(cloud: LocalCloud, message: object, age: number) {
   const timestamp = Date.now() - age
   const room = roomOf(cloud, anna, ben)
@@ -31,7 +31,7 @@ function say(cloud: LocalCloud, message: object, age: number) {
   return document
 }
 
-test('a picture, an avatar and a time that are nonsense cost only their own place', async () => {
+test('an invalid picture, avatar or time breaks nothing else on the page', async () => {
   const cloud = await startCloud()
   const { family, documents } = cloud
   const mia = family.children.find(({ username }) => username === 'mia.berg')!
@@ -43,7 +43,7 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   const picture = say(cloud, { type: 1 }, 40)
   say(cloud, { type: 7 }, 30)
   say(cloud, { isReply: true, replyToMsgDoc: picture }, 20)
-  // An alarm, a custom message, knocks and their answers, a call, a card.
+  // An alarm, a custom message, knocks and their answers, a call, a contact card.
   for (let type = 8; type <= 14; type++) say(cloud, { type }, 25 - type)
   const answer = { mycontent: noAddress, timestamp_sender: noTime, isRead: true, isResponded: true }
   say(cloud, { type: 11, content: encoded(JSON.stringify(answer)) }, 25)
@@ -68,7 +68,7 @@ test('a picture, an avatar and a time that are nonsense cost only their own plac
   expect(log.filter((line) => line.includes('RangeError'))).toEqual([])
 })
 
-test('no message makes the phone ask a host that the settings do not name', async () => {
+test('no message can make the phone connect to a host that is not in the settings', async () => {
   const cloud = await startCloud()
   const asked: string[] = []
   const server = createServer(({ headers, url }, response) => {

@@ -9,7 +9,7 @@ async function annasPhone() {
   return { cloud, phone, anna: anna!, ben: ben! }
 }
 
-test('a tapped notification that launches the app leads to its chat, above the home page', async () => {
+test('a tapped notification starts the app with its chat open above the home page', async () => {
   const { phone, ben } = await annasPhone()
   const notification = JSON.stringify({ peerid: ben.phoneNumber })
   await phone.page.goto(`${inject('appUrl')}?${new URLSearchParams({ notification })}`)
@@ -19,7 +19,7 @@ test('a tapped notification that launches the app leads to its chat, above the h
   expect(phone.page.url()).not.toContain('notification')
 })
 
-test('what somebody writes is shown as it is, whichever service brings it', async () => {
+test('a notification shows a message unchanged, whichever push service delivers it', async () => {
   const { cloud, phone, anna, ben } = await annasPhone()
   const send = (message: object) => cloud.push.send(anna.username, message)
   const onPhone = () => expect.poll(() => phone.notifications())
@@ -31,7 +31,7 @@ test('what somebody writes is shown as it is, whichever service brings it', asyn
   send({ data: JSON.stringify(chat).replaceAll('"', "'"), title: 'Two', body: words })
   await onPhone().toEqual([`One: ${words}`, `Two: ${words}`])
 
-  // Out of sight the app leaves it to its service worker.
+  // In the background the service worker shows the notifications.
   await phone.page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }))
   send({ data: chat, notification: { title: 'Six', body: words } })
   await onPhone().toContain(`Six: ${words}`)
@@ -45,7 +45,7 @@ test('what somebody writes is shown as it is, whichever service brings it', asyn
   await onPhone().toEqual([])
 })
 
-test('a parent hears of new software for a watch, and can ask for it at once', async () => {
+test('a parent is told about new software for a watch and can open its update page', async () => {
   const { cloud, phone, anna } = await annasPhone()
   const { name: childname, watches } = cloud.family.children[0]!
   const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei, autoupdate: 'false' }

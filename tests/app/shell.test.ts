@@ -10,7 +10,7 @@ async function openAnnasPhone() {
   return { cloud, phone, page: phone.page }
 }
 
-test('an ended session leaves one way on, to the sign-in page', async () => {
+test('after a session has ended, the only way on is to the sign-in page', async () => {
   const { cloud, phone } = await openAnnasPhone()
   const body = { msg: 'Session ended' }
   cloud.faults.add({ on: 'rest', path: '/api/', do: 'refuse', status: 401, body })
@@ -30,7 +30,7 @@ test('an ended session leaves one way on, to the sign-in page', async () => {
   await expect.poll(() => page.getByRole('tab').count()).toBe(0)
 })
 
-test('others see when somebody was last here, also after signing out', async () => {
+test('others see when a user was last online, also after signing out', async () => {
   const { cloud, phone } = await openAnnasPhone()
   const { phoneNumber } = cloud.family.adults[0]!
   const lastSeen = () => cloud.documents.get(userPath(phoneNumber))?.lastSeen

@@ -13,9 +13,9 @@ async function openPhone(breakStorage: () => void) {
 const home = ({ page }: Phone) => page.getByRole('tab', { name: 'Home' })
 const mia = ({ page }: Phone) => page.getByRole('button', { name: 'Mia', exact: true })
 
-test('who was signed in when the phone did not open its storage is there after a reload', async () => {
+test('if the phone fails to open its storage once, the user is still signed in after a reload', async () => {
   const { phone, anna } = await openPhone(() => {
-    // Only at the start that the test asks for.
+    // Fails only at the start for which the test has asked.
     if (localStorage.getItem('fail') === null) return
     localStorage.removeItem('fail')
     IDBFactory.prototype.open = () => {
@@ -62,7 +62,7 @@ test.each([
       IDBObjectStore.prototype.put = refuse
     },
   ],
-])('on a phone that %s the app works until it ends', async (_, breakStorage) => {
+])('on a phone that %s the app works until it is closed', async (_, breakStorage) => {
   const { phone, anna } = await openPhone(breakStorage)
   await phone.restart()
   await phone.signIn(anna)
@@ -72,7 +72,7 @@ test.each([
   expect(await phone.page.getByText('Something went wrong').count()).toBe(0)
 })
 
-test('after a write error of the message file, a tap brings the chats back', async () => {
+test('after a write error in the message file, a tap brings the chats back', async () => {
   const cloud = await startCloud()
   const [anna, ben] = cloud.family.adults
   const [hers, his] = await Promise.all([Phone.open(cloud), Phone.open(cloud, { owner: ben })])

@@ -4,7 +4,7 @@ import type { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 import { anna, ben, expectSilence, lastCall, missedCalls, annaInChat, openMedia } from './calling'
 
-/** How many of 48 × 64 pixels change within half a second. */
+/** How many colour values of a 48 × 64 px picture change within half a second. */
 const movement = ({ page }: Phone) =>
   page
     .locator('video')
@@ -37,7 +37,7 @@ const loudness = ({ page }: Phone) =>
     return loudest
   })
 
-test('in a video call both see and hear each other, whatever becomes of camera and microphone', async () => {
+test('in a video call both see and hear each other, also after the camera was turned off and switched', async () => {
   const cloud = await startCloud()
   const phone = await annaInChat(cloud, /^Ben Berg/)
   const { page } = phone
@@ -79,7 +79,7 @@ test('in a video call both see and hear each other, whatever becomes of camera a
   expect(missedCalls(cloud, anna, ben)).toEqual([])
 })
 
-test('whoever only talks may do so aloud, until the other one hangs up or the phone takes a call', async () => {
+test('a voice call can use the loudspeaker, and ends when the other side hangs up or a phone call is accepted', async () => {
   const cloud = await startCloud()
   cloud.calls.ringFor = 0
   const phone = await annaInChat(cloud, /^Ben Berg/)
@@ -103,7 +103,7 @@ test('whoever only talks may do so aloud, until the other one hangs up or the ph
     page.evaluate((detail) => {
       dispatchEvent(new CustomEvent('onCallAccepted', { detail }))
     }, time)
-  // One from before the call is ignored.
+  // A phone call that was accepted before this call began is ignored.
   await accept(Date.now() - 60_000)
   await page.waitForTimeout(500)
   expect(await openMedia(phone)).toEqual(['audio'])
@@ -113,7 +113,7 @@ test('whoever only talks may do so aloud, until the other one hangs up or the ph
   await expect.poll(() => lastCall(cloud, anna, ben).isRinging).toBe(false)
 })
 
-test("a child's watch rings, whether the call comes from the map or from the child's page", async () => {
+test("a child's watch can be called from the map and from the child's page", async () => {
   const cloud = await startCloud()
   cloud.calls.ringFor = 0
   const phone = await annaInChat(cloud, /^Mia/)
@@ -129,7 +129,7 @@ test("a child's watch rings, whether the call comes from the map or from the chi
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Mia', exact: true }).click({ scroll: 'none' })
   const card = page.getByRole('region', { name: 'Mia' })
-  // Scrolling to a card that still slides up would move the map.
+  // Scrolling to a card that is still sliding in would move the map.
   await card.getByRole('button', { name: 'Voice call' }).click({ scroll: 'none' })
   await phone.tap('Internet call')
   await page.getByText('00:00:0').waitFor()

@@ -10,11 +10,14 @@ declare global {
   var others: string[]
   /** Each microphone that was asked for, and how many were open already. */
   var microphones: string[]
-  /** Where the calling tone began. */
+  /** The microphone in use when the calling tone began. */
   var rangAt: string | undefined
 }
 
-/** Runs in the page: microphones as Android's WebView lists them, with names once one has been opened. */
+/**
+ * Runs in the page: lists microphones as Android's WebView does, which names them only after one was
+ * opened.
+ */
 function listMicrophones(broken: string): void {
   const { mediaDevices } = navigator
   const device = (kind: string, name: string) => {
@@ -50,7 +53,7 @@ function listMicrophones(broken: string): void {
 
 const opened = ({ page }: Phone) => page.evaluate(() => microphones)
 
-test('on an Android phone a voice call rings at the ear, and goes loud and back', async () => {
+test('on an Android phone a voice call begins on the earpiece, and switches to the loudspeaker and back', async () => {
   const cloud = await startCloud()
   cloud.calls.reaction = 'ignore'
   const phone = await openInShell(cloud, cloud.family.adults[0])
@@ -73,7 +76,7 @@ test('on an Android phone a voice call rings at the ear, and goes loud and back'
   expect(await opened(phone)).toHaveLength(6)
 })
 
-test('a voice call goes on where the earpiece fails, and stays in a headset', async () => {
+test('a voice call continues if the earpiece fails, and stays on a headset', async () => {
   const cloud = await startCloud()
   cloud.calls.ringFor = 0
   const phone = await openInShell(cloud, cloud.family.adults[0])
@@ -83,7 +86,7 @@ test('a voice call goes on where the earpiece fails, and stays in a headset', as
   await phone.tap('Voice call')
   await page.getByText('00:00:0').waitFor()
   expect(await opened(phone)).toEqual(['default', 'Headset earpiece', 'default'])
-  // Without the earpiece the phone is loud, and says so.
+  // Without the earpiece the call is on the loudspeaker, and the button shows it.
   await page.getByRole('button', { name: 'Loudspeaker', pressed: true }).waitFor()
   const { received } = cloud.calls.devices.get(ben)!
   await expect.poll(() => received.audio).toBeGreaterThan(20)

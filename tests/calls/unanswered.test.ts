@@ -7,7 +7,7 @@ import { anna, ben, expectSilence, lastCall, missedCalls, annaInChat } from './c
 const start = '/callmsg/api/v1/call'
 const ended = { records: [{ STATUS: 'ended' }, { STATUS: 'ended' }], isRinging: false }
 
-test('a call that nobody takes ends after half a minute, and the other phone tells of it once', async () => {
+test('a call that nobody answers ends after half a minute, and the other phone shows one missed call', async () => {
   const cloud = await startCloud()
   cloud.calls.reaction = 'ignore'
   const hers = await annaInChat(cloud, /^Ben Berg/)
@@ -29,7 +29,7 @@ test('a call that nobody takes ends after half a minute, and the other phone tel
   expect(await says(his, /^Missed voice call at/).count()).toBe(1)
 })
 
-test('a watch that is out of reach is not called at all', async () => {
+test('a watch that does not respond is not called', async () => {
   const cloud = await startCloud()
   cloud.watches.answerAfter = Infinity
   const phone = await annaInChat(cloud, /^Mia/)
@@ -46,7 +46,7 @@ test('a watch that is out of reach is not called at all', async () => {
   })
 })
 
-test('whoever hangs up before the call has begun is in no call, and leaves none ringing', async () => {
+test('hanging up before the call has begun leaves no call open or ringing', async () => {
   const cloud = await startCloud()
   const phone = await annaInChat(cloud, /^Ben Berg/)
   cloud.faults.add({ on: 'rest', path: start, do: 'delay', milliseconds: 3000, times: 1 })
@@ -62,7 +62,7 @@ test('whoever hangs up before the call has begun is in no call, and leaves none 
   expect(cloud.calls.devices.size).toBe(0)
 })
 
-test('a call whose answer was lost ends, and one that was refused leaves nothing', async () => {
+test('a call whose response was lost is ended, and a refused one leaves no trace', async () => {
   const cloud = await startCloud()
   cloud.calls.reaction = 'ignore'
   const phone = await annaInChat(cloud, /^Ben Berg/)
@@ -83,7 +83,7 @@ test('a call whose answer was lost ends, and one that was refused leaves nothing
   await expectSilence(phone)
 })
 
-test('whoever dials again because the first try was lost stays in the second call', async () => {
+test('a second call after a failed one stays open', async () => {
   const cloud = await startCloud()
   cloud.calls.ringFor = 0
   const phone = await annaInChat(cloud, /^Ben Berg/)
@@ -93,7 +93,7 @@ test('whoever dials again because the first try was lost stays in the second cal
   await page.getByText("That didn't work. Please try again later.").waitFor()
   await phone.tap('Voice call')
   await page.getByText('00:00:0').waitFor()
-  // By now the app has looked twice for a call whose response was lost.
+  // By now the app has checked twice for a call whose response was lost.
   await page.getByText('00:00:06').waitFor()
   expect(lastCall(cloud, anna, ben)).toMatchObject({
     records: [{ STATUS: 'pickedup' }, {}],

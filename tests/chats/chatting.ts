@@ -19,7 +19,7 @@ export const messages = ({ page }: Screen): Locator => page.getByRole('log')
 export const says = (screen: Screen, text: string | RegExp): Locator =>
   messages(screen).getByText(text)
 
-/** Writes what the server has at the end: only then the message has its whole menu. */
+/** Writes a message and waits until the server has it. Only then is its menu complete. */
 export async function send(screen: Screen, text: string): Promise<void> {
   await write(screen, text)
   await says(screen, text).last().waitFor()
@@ -27,7 +27,7 @@ export async function send(screen: Screen, text: string): Promise<void> {
   await waiting.waitFor({ state: 'detached' })
 }
 
-/** Sends a message again that has stayed on the phone. */
+/** Retries a message that wasn't sent. */
 export async function retry(phone: Phone, text: string): Promise<void> {
   await says(phone, text).click({ button: 'right' })
   await phone.tap('Retry')

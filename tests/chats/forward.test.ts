@@ -17,7 +17,7 @@ import { startCloud } from '../phone/startCloud'
 
 const [anna, ben, carla, mia] = ['+15550001', '+15550002', '+4915550003', 'mia.berg']
 
-/** Every message document with this content, whatever chat it lies in. */
+/** All message documents with this content, in any chat. */
 function copiesOf({ documents }: LocalCloud, content: unknown) {
   const chats = [
     ...documents.list(rooms).map(({ id }) => ({ id, path: messagesPath(id) })),
@@ -31,7 +31,7 @@ function copiesOf({ documents }: LocalCloud, content: unknown) {
   )
 }
 
-/** Opens the menu of a message and chooses who gets a copy. */
+/** Forwards a message to the chats with these names. */
 async function forward(phone: Phone, message: Locator, ...names: string[]) {
   await message.click({ button: 'right' })
   await phone.tap('Forward')
@@ -40,7 +40,7 @@ async function forward(phone: Phone, message: Locator, ...names: string[]) {
   await phone.tap('Send')
 }
 
-test('an answer is forwarded to two people and a group, without what it answers', async () => {
+test('a reply is forwarded to two people and a group, without the message it replies to', async () => {
   const cloud = await startCloud()
   const groupId = makeGroup(cloud, 'Summer trip', [anna, ben, mia])
   const room = roomOf(cloud, anna, carla)
@@ -71,7 +71,7 @@ test('an answer is forwarded to two people and a group, without what it answers'
   for (const { data } of copies) expect(data).toMatchObject({ ...plain, ...noPost })
   const times = copies.map(({ data }) => data.timestamp)
   expect(new Set(times).size).toBe(3)
-  // The server knows who of them wears a watch.
+  // The app reports every message, since only the server knows who wears a watch.
   const told = () =>
     cloud.journal
       .entries('rest')
@@ -85,7 +85,7 @@ test('an answer is forwarded to two people and a group, without what it answers'
   })
 })
 
-test('a picture that is deleted for everyone stays where it was forwarded to', async () => {
+test('a picture that is deleted for everyone stays in the chats it was forwarded to', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
@@ -114,7 +114,7 @@ test('a picture that is deleted for everyone stays where it was forwarded to', a
     await expect.poll(() => said.count()).toBe(3)
     expect(await photos(phone).count()).toBe(0)
   }
-  // Somebody has answered without a line, and so doesn't know.
+  // Somebody has replied while offline, without knowing that the picture was deleted.
   const between = messagesPath(`${anna}-${ben}`)
   const { data } = cloud.documents.list(between).at(-1)!
   const replyToMsgDoc = { ...(data.replyToMsgDoc as object), sd: false, rd: false }

@@ -3,7 +3,10 @@ import { messages, openChat, says, write } from './chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-/** Runs in the page: a keyboard that covers the lower part while a text field has the focus. */
+/**
+ * Runs in the page: simulates a keyboard that covers the lower part of the screen while a text field
+ * has the focus.
+ */
 function giveKeyboard(): void {
   const keyboard = Object.assign(new EventTarget(), { boundingRect: new DOMRect() })
   const show = (height: number) => () => {
@@ -19,7 +22,7 @@ function giveKeyboard(): void {
   follow('focusout', 0)
 }
 
-test('the newest message stays in sight when a keyboard comes and goes', async () => {
+test('the newest message stays visible when the keyboard opens and closes', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await hers.page.evaluate(giveKeyboard)
@@ -47,9 +50,9 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
     await expect.poll(fromEnd).toBeLessThan(2)
   }
 
-  // What is being read stays, too.
+  // Older messages that are being read stay in place, too.
   await list.evaluate((it) => it.scrollBy(0, -300))
-  // The news may still be growing below.
+  // The newest message may still be growing.
   await hers.page.waitForTimeout(500)
   const read = await fromEnd()
   expect(read).toBeGreaterThanOrEqual(300)
@@ -57,12 +60,12 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
   await expect.poll(room).toBeLessThan(before - 200)
   await expect.poll(fromEnd).toBe(read)
 
-  // A button in the line works while the keyboard is open.
+  // The button beside the text field works while the keyboard is open.
   await hers.page.getByRole('button', { name: 'Emoji', exact: true }).tap()
   const emojis = hers.page.getByRole('tab', { name: 'All emoji' })
   await emojis.waitFor()
 
-  // A finger that comes down from the messages takes the keyboard with it.
+  // Swiping down from the messages closes the keyboard.
   const screen = await hers.page.context().newCDPSession(hers.page)
   const { y, height } = (await list.boundingBox())!
   const touch = (type: 'touchStart' | 'touchMove', below: number) =>
@@ -75,7 +78,8 @@ test('the newest message stays in sight when a keyboard comes and goes', async (
   await hers.page.getByRole('button', { name: 'Camera' }).tap()
   await hers.page.getByRole('button', { name: 'Take a photo' }).waitFor()
 
-  // Only the chat makes room by itself; on other pages the keyboard would cover what is written.
+  // Only the chat makes room for the keyboard itself. On other pages the keyboard would cover the text
+  // field.
   const isCovered = () => hers.page.evaluate('navigator.virtualKeyboard.overlaysContent')
   await expect.poll(isCovered).toBe(false)
   await hers.tap('Close')

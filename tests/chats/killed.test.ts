@@ -10,7 +10,7 @@ import { messages, openChat, says, write } from './chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('phones killed twenty times lose no message that was shown, and double none', async () => {
+test('phones that are killed twenty times lose and duplicate no message that was shown', async () => {
   const useAndKill = async () => {
     const cloud = await startCloud()
     const owner = cloud.family.adults[0]!
@@ -27,11 +27,11 @@ test('phones killed twenty times lose no message that was shown, and double none
         await says(phone, text).waitFor()
         shown.push(text)
       }
-      // One more is on its way into the store.
+      // One more message is being stored when the app is killed.
       write(phone, `Round ${round}, the last.`).catch(() => {})
       if (round < 5) await phone.crash()
     }
-    // With the whole browser goes what it hadn't written to its files.
+    // Killing the whole browser also loses what it hasn't written to its files yet.
     await kill()
     ;({ context, kill } = await startBrowser(files))
     phone = await Phone.open(cloud, { owner, context })
@@ -52,12 +52,12 @@ test('phones killed twenty times lose no message that was shown, and double none
   await Promise.all([useAndKill(), useAndKill(), useAndKill(), useAndKill()])
 })
 
-/** A browser of its own, whose files outlive it. */
+/** Starts a separate browser, whose files are kept when it is killed. */
 async function startBrowser(files: string) {
   const program = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
   const options = [
     '--headless',
-    // Chromium doesn't start as root without it.
+    // As root, Chromium doesn't start without this.
     ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
     '--remote-debugging-port=0',
     '--no-first-run',

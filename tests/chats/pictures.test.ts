@@ -6,7 +6,8 @@ import { startCloud } from '../phone/startCloud'
 
 test('pictures that could not be loaded appear in the open chat once the connection is back', async () => {
   const cloud = await startCloud()
-  // The sample pictures don't come over the phone's own line.
+  // The sample pictures don't come through the phone's own connection, so they need a fault of their
+  // own.
   const allowPictures = cloud.faults.add({ on: 'files', do: 'cut' })
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   await openChat(phone, /^Emma/)

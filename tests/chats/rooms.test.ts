@@ -8,7 +8,7 @@ const row = (phone: Phone, name: string) =>
 const openChats = (phone: Phone) => phone.page.getByRole('tab', { name: 'Chat' }).click()
 
 async function choose(phone: Phone, chat: Locator, action: string) {
-  // A long press, as the phone tells it to the page.
+  // The browser reports a long press as a right click.
   await chat.getByRole('button').click({ button: 'right' })
   await phone.tap(action)
 }
@@ -18,7 +18,7 @@ async function write(phone: Phone, text: string) {
   await phone.tap('Send')
 }
 
-test('the list of chats counts what is new, obeys the user, and forgets what was hidden', async () => {
+test('the list of chats counts new messages, and chats can be pinned, muted and deleted', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChats(hers), openChats(his)])

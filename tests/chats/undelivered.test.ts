@@ -7,22 +7,22 @@ import { keepWhatIsKnown } from '../phone/keepWhatIsKnown'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-/** Where Anna and Ben write to each other. */
+/** The path of the messages between Anna and Ben. */
 const messagesIn = (cloud: LocalCloud) => messagesPath(roomOf(cloud, '+15550001', '+15550002'))
 
-/** How many documents hold the text. */
+/** Number of message documents with this text. */
 function arrivals(cloud: LocalCloud, text: string): number {
   const all = cloud.documents.list(messagesIn(cloud))
   return all.filter(({ data }) => data.content === encoded(text)).length
 }
 
-/** What hasn't reached the server is faint. */
+/** A message that hasn't reached the server is half transparent. */
 const isWaiting = (phone: Phone, text: string) =>
   says(phone, text).evaluate(
     (words) => getComputedStyle(words.closest('[role=group]')!).opacity === '0.5',
   )
 
-test('what is written without a line waits on the phone and arrives once', async () => {
+test('messages written offline wait on the phone and arrive once', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   await openChat(phone, /^Ben Berg/)
@@ -50,12 +50,13 @@ test('what is written without a line waits on the phone and arrives once', async
     await arrivesOnce(text)
   }
 
-  // The line fails while a message is on its way, and its writer doesn't wait for its return.
+  // The connection breaks while a message is being sent, and the user retries before it is back.
   await write(phone, 'Out again')
   phone.line.cut()
   if (await isWaiting(phone, 'Out again')) await retry(phone, 'Out again')
   phone.line.restore()
-  // As the phone tells it; the database client would wait for up to half a minute.
+  // The browser sends this event when it is online again. Without it, the database client would wait
+  // for up to half a minute.
   await phone.page.evaluate(() => dispatchEvent(new Event('online')))
   await arrivesOnce('Out again')
 
@@ -67,7 +68,7 @@ test('what is written without a line waits on the phone and arrives once', async
   await arrivesOnce('Refused')
 })
 
-test('what waited for the line goes out by itself, after what came meanwhile, and is seen to wait', async () => {
+test('messages written offline are shown as waiting and sent automatically, after those that have arrived meanwhile', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])

@@ -3,7 +3,7 @@ import { openChat } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('a parent gives a girl another school, and nothing else about her changes', async () => {
+test('a parent changes the school of a child, and nothing else in the profile changes', async () => {
   const cloud = await startCloud()
   const owner = cloud.family.adults[0]!
   const phone = await Phone.open(cloud, { owner, timezoneId: 'America/Los_Angeles' })
@@ -12,7 +12,7 @@ test('a parent gives a girl another school, and nothing else about her changes',
   await page.getByRole('heading', { name: 'Mia' }).click()
   await phone.tap('Edit profile')
 
-  // The first of a month, which in some places is still the last of the one before.
+  // The school began on the first of a month, which is still the month before in some time zones.
   await phone.tap(/School Lane Primary.*Sep 2022 - Present • 4B/)
   await phone.tap('Delete school')
   await page.locator('ion-modal').getByRole('button', { name: 'Delete', exact: true }).click()
@@ -34,9 +34,9 @@ test('a parent gives a girl another school, and nothing else about her changes',
   await page.getByRole('heading', { name: 'Edit profile' }).waitFor({ state: 'detached' })
   await page.getByText('Hilltop, the new one').waitFor()
 
-  const calls = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/child/')
-  expect(calls).toHaveLength(1)
-  expect(calls[0]!.body).toMatchObject({
+  const requests = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/child/')
+  expect(requests).toHaveLength(1)
+  expect(requests[0]!.body).toMatchObject({
     token: 'child-mia.berg',
     gendershort: 'F',
     birthdate: '2016-05-03T00:00:00+00:00',

@@ -2,14 +2,14 @@ import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('a parent reads when a girl left school and was home, and sees it on the map', async () => {
+test('the location history shows when a child was home and left school, and where on the map', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   const { page } = phone
   await page.getByRole('tab', { name: 'Settings' }).click()
   await phone.tap(/^Mia/)
   await phone.tap('History')
-  // Today isn't over yet.
+  // Today's history isn't complete yet.
   await phone.tap('Earlier')
   const panel = page.getByRole('button', { name: 'Location history' })
   const arrows = page.locator('.map-marker [data-drawing=map-arrow]')

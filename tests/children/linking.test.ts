@@ -5,10 +5,10 @@ import { openPhoneWithFilm, photograph, photographBox } from '../media/film'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-const callsOf = (cloud: LocalCloud, path: string) =>
+const requestsTo = (cloud: LocalCloud, path: string) =>
   cloud.journal.entries('rest').filter((entry) => entry.path === path)
 
-/** From the home tab to what links a thing of this kind to somebody. */
+/** Chooses the kind of device and whom to link it to, beginning on the home tab. */
 async function chooseWhatAndWhom(phone: Phone, kind: string, recipient: string): Promise<void> {
   await phone.page.getByRole('button', { name: 'Add', exact: true }).click()
   await phone.page.getByText('Scan code').click()
@@ -16,7 +16,7 @@ async function chooseWhatAndWhom(phone: Phone, kind: string, recipient: string):
     await phone.page.locator('ion-modal').getByText(choice, { exact: true }).click()
 }
 
-test('a watch is linked by its QR code and the code on it, and comes to the map at once', async () => {
+test('a watch is linked with its QR code and the code on its screen, and appears on the map at once', async () => {
   const cloud = await startCloud()
   const { phone, hold } = await openPhoneWithFilm(cloud, cloud.family.adults[0])
   const { page } = phone
@@ -35,7 +35,7 @@ test('a watch is linked by its QR code and the code on it, and comes to the map 
   await page.getByText(/You've set up the Zorvan Nubo .*V7.* for .*noah\.berg/).waitFor()
 
   await phone.tap('Set up this device')
-  // The phone guesses its country, but not at once.
+  // The phone guesses the country after a moment.
   await page
     .getByRole('button', { name: 'Choose country code' })
     .filter({ hasText: '+1' })
@@ -47,12 +47,12 @@ test('a watch is linked by its QR code and the code on it, and comes to the map 
   await phone.tap('Back')
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Noah', exact: true }).waitFor()
-  expect(callsOf(cloud, '/api/user/child/setphone')).toMatchObject([
+  expect(requestsTo(cloud, '/api/user/child/setphone')).toMatchObject([
     { body: { token: 'child-noah.berg', imei, phone: '+15550014', deviceType: 'WATCH' } },
   ])
 })
 
-test('a child shows a code, a parent scans it, and the child is in without a password', async () => {
+test('a parent scans the code on a child’s phone, which is then signed in without a password', async () => {
   const cloud = await startCloud()
   const [{ phone, hold }, child] = await Promise.all([
     openPhoneWithFilm(cloud, cloud.family.adults[0]),
@@ -61,7 +61,7 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
   await child.goIn('Zorvan Child ID')
   await child.tap('Show my magic code')
   const code = child.page.getByRole('img', { name: 'Ask your parents to scan this code' })
-  // The card takes a moment to turn over.
+  // The card takes a moment to flip.
   await child.page.waitForTimeout(1000)
   hold(await photograph(code))
 
@@ -80,13 +80,13 @@ test('a child shows a code, a parent scans it, and the child is in without a pas
   child.line.release()
   await child.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
   await phone.page.getByText(/You've set up the mobile phone .* for .*noah\.berg/).waitFor()
-  // Back at once, while the page before it may still be leaving.
+  // Goes back at once, while the page before may still be closing.
   await phone.page.locator('ion-loading').waitFor({ state: 'detached' })
   await phone.page.goBack()
   await phone.page.getByRole('heading', { name: 'Home' }).waitFor()
 })
 
-test('the IMEI in a screenshot is read on the phone, and sent as it is shown', async () => {
+test('the phone reads the IMEI in a screenshot and sends it as shown', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   const { page } = phone
@@ -109,7 +109,7 @@ test('the IMEI in a screenshot is read on the phone, and sent as it is shown', a
   await upload(buffer)
   await page.getByText('861234567890123').waitFor()
 
-  // What can't be read leaves no number of another picture behind.
+  // After an unreadable picture, the number from the earlier one must be gone.
   await phone.tap('Cancel')
   await upload(Buffer.from('no picture'))
   const field = page.getByRole('textbox', { name: 'IMEI number' })
@@ -127,13 +127,13 @@ test('the IMEI in a screenshot is read on the phone, and sent as it is shown', a
   await page.getByRole('checkbox').click()
   await phone.tap('Submit')
   await page.getByRole('heading', { name: 'Thanks for being awesome' }).waitFor()
-  expect(callsOf(cloud, '/api/etc/migration')).toMatchObject([
+  expect(requestsTo(cloud, '/api/etc/migration')).toMatchObject([
     { body: { imei: '861234567890124', model: 'V5', country: 'Singapore' } },
   ])
   expect(phone.log.join('\n')).not.toMatch(/Failed to load|ERR_/)
 })
 
-test('who has no child for a device makes one, once, though the answer is lost', async () => {
+test('a child that is created for a new device exists once, even if the response is lost', async () => {
   const cloud = await startCloud()
   const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
   dora.isemailverified = false
@@ -171,7 +171,7 @@ test('who has no child for a device makes one, once, though the answer is lost',
   ])
 })
 
-test('a photo frame is linked to a parent, and given up again', async () => {
+test('a photo frame is linked to a parent and unlinked again', async () => {
   const cloud = await startCloud()
   const { phone, hold } = await openPhoneWithFilm(cloud, cloud.family.adults[0])
   const { page } = phone

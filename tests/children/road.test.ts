@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('two parents see the same watch walk, also after one of them was cut off', async () => {
+test('two parents see the same watch move, also after one of them was offline', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   const { name, watches } = cloud.family.children.find((child) => child.watches.length > 0)!

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-/** As Nominatim answers in its format "jsonv2". */
+/** A response in Nominatim's format "jsonv2". */
 const house = {
   category: 'place',
   type: 'house',
@@ -23,7 +23,7 @@ const house = {
 
 const imei = '860000000000011'
 
-test('any point of the map can become a safe zone, with an address or without', async () => {
+test('any point of the map can become a safe zone, with or without an address', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   const { page } = phone
@@ -35,7 +35,7 @@ test('any point of the map can become a safe zone, with an address or without', 
   await phone.tap('Safe zones')
   await phone.tap('Skip')
 
-  /** The service may keep silent. */
+  /** Without a reply, the geocoder never responds. */
   const addZone = async (reply: object | undefined, y: number) => {
     const answer = (route: Route) => reply && route.fulfill({ json: reply })
     await page.route('**/outside/place?*', answer)

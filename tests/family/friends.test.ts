@@ -14,7 +14,7 @@ async function openContacts({ page }: Phone): Promise<void> {
   await page.getByRole('heading', { name: 'Contacts' }).waitFor()
 }
 
-test('somebody is found by number, asked for a child too, and says yes after a few words', async () => {
+test('a person found by number is asked to be a contact of a parent and a child, writes back and accepts', async () => {
   const cloud = await startCloud()
   const [anna, dora] = await Promise.all([openFor(cloud, 'anna.berg'), openFor(cloud, 'dora.lind')])
   const { page } = anna
@@ -71,7 +71,7 @@ test('somebody is found by number, asked for a child too, and says yes after a f
   await dora.page.getByRole('button', { name: /^Mia/ }).waitFor()
 })
 
-test('a request for a child is answered by one parent and leaves the phone of the other', async () => {
+test('a request for a child disappears from one parent’s phone when the other one accepts it', async () => {
   const cloud = await startCloud()
   const { relations } = cloud.family
   relations.take({ kind: 'relation', from: 'gus.hale', to: 'mia.berg' })

@@ -15,7 +15,10 @@ import { startCloud } from '../phone/startCloud'
 
 const [anna, ben, carla] = ['+15550001', '+15550002', '+4915550003']
 
-/** The phones of the first so many adults. Several maps at once would keep them all from answering. */
+/**
+ * Opens the phones of the first `count` adults, one by one: loading several maps at once would make
+ * them all unresponsive.
+ */
 async function openPhones(cloud: LocalCloud, count: number): Promise<Phone[]> {
   const phones: Phone[] = []
   for (const owner of cloud.family.adults.slice(0, count)) {
@@ -29,7 +32,7 @@ async function openPhones(cloud: LocalCloud, count: number): Promise<Phone[]> {
 const openEverywhere = (phones: Phone[], name: RegExp) =>
   Promise.all(phones.map((phone) => openChat(phone, name)))
 
-test('three people make a group, and words, pictures and voices reach them all', async () => {
+test('texts, pictures and voice messages reach all three members of a new group', async () => {
   const cloud = await startCloud()
   const phones = await openPhones(cloud, 3)
   const [annas, bens, carlas] = phones as [Phone, Phone, Phone]
@@ -50,7 +53,7 @@ test('three people make a group, and words, pictures and voices reach them all',
   await says(bens, 'Anna Berg changed the group picture').waitFor()
   await annas.tap('Back')
 
-  // A name with a dot in it, found by its first letter.
+  // Mentions a user whose name has a dot, found by its first letter.
   await annas.page.getByPlaceholder('Write a message').fill('Hello @b')
   await annas.page.getByRole('option', { name: 'ben.berg' }).click()
   await annas.page.keyboard.type('can you?')
@@ -64,7 +67,7 @@ test('three people make a group, and words, pictures and voices reach them all',
   await openChat(carlas, /^Who picks up/)
   await messages(annas).getByText('Read by everyone').waitFor()
 
-  // A message that is pushed aside is answered; pictures that arrive may still move it.
+  // Swiping a message aside replies to it. Pictures that are still loading may move it before.
   await says(carlas, words).hover({ position: { x: 3, y: 3 } })
   const { x, y } = (await says(carlas, words).boundingBox())!
   await carlas.page.mouse.down()
@@ -100,7 +103,7 @@ test('three people make a group, and words, pictures and voices reach them all',
   expect(told!.body).toMatchObject({ isgroup: true, member: [ben, anna] })
 })
 
-test('who joins later sees what came since, and the others read who has left', async () => {
+test('a new member sees only later messages, and the others see who has left', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [anna, carla])
   const [annas, bens] = (await openPhones(cloud, 2)) as [Phone, Phone]
@@ -129,7 +132,7 @@ test('who joins later sees what came since, and the others read who has left', a
   expect(Object.keys(group).filter((key) => key.startsWith(ben))).toEqual([])
 })
 
-test('who is taken out without knowing it leaves no trace of the last visit', async () => {
+test('a member who is removed while offline leaves no trace of the last visit', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [ben, anna])
   const documents = (name: string) =>
@@ -143,14 +146,14 @@ test('who is taken out without knowing it leaves no trace of the last visit', as
   const { [anna]: _, [`${anna}-joinedOn`]: __, ...others } = documents('Summer trip')
   cloud.documents.set(groupPath(id), { ...others, memberslist: [ben] })
   annas.line.restore()
-  // What she does next is told next.
+  // Visits are reported in order, so this one is reported after the lost one.
   await openChat(annas, /^The Bergs/)
   await expect.poll(() => documents('The Bergs')[anna]).toBe(true)
   const traces = () => Object.keys(documents('Summer trip')).filter((key) => key.startsWith(anna))
   await expect.poll(traces).toEqual([])
 })
 
-test('who was out of a group while the phone had no line sees nothing of that time', async () => {
+test('a member who was out of a group while offline sees nothing from that time', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [ben, anna])
   const [annas] = (await openPhones(cloud, 1)) as [Phone]
@@ -175,7 +178,7 @@ test('who was out of a group while the phone had no line sees nothing of that ti
   await expect.poll(() => cloud.documents.get(groupPath(id))![anna]).toBe(true)
 })
 
-test('who was out of a group only while something else was on the screen stays in its chat', async () => {
+test('a member who was out of a group while another page was open can still write in its chat', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [ben, anna])
   const [annas] = (await openPhones(cloud, 1)) as [Phone]
@@ -199,7 +202,7 @@ test('who was out of a group only while something else was on the screen stays i
   await expect.poll(() => cloud.documents.get(groupPath(id))![anna]).toBe(true)
 })
 
-test('a closed group calls its members, whose tap opens it until its creator ends it', async () => {
+test('a group message notifies the members, whose tap opens the group until its creator deletes it', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [anna, ben, carla])
   const [annas, bens] = (await openPhones(cloud, 2)) as [Phone, Phone]

@@ -9,7 +9,7 @@ import { startCloud } from '../phone/startCloud'
 
 const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
 
-/** A group as other phones have written it. */
+/** Creates a group with messages, as other phones would. */
 function makeTrip(cloud: LocalCloud) {
   const id = makeGroup(cloud, 'Summer trip', [ben, anna, mia])
   const start = Number(id.split('--')[1])
@@ -30,7 +30,7 @@ function makeTrip(cloud: LocalCloud) {
   })
 }
 
-test('a group speaks, quotes and reacts in the same chat as two people do', async () => {
+test('a group has messages, replies and reactions like a private chat', async () => {
   const cloud = await startCloud()
   makeTrip(cloud)
   const [hers, his] = await Phone.ofBothParents(cloud)
@@ -58,7 +58,7 @@ test('a group speaks, quotes and reacts in the same chat as two people do', asyn
   await says(his, 'This message was deleted').waitFor()
 })
 
-test('who makes a group lets others in and out of it, and ends it for everybody', async () => {
+test('the creator of a group manages its members and deletes it for everybody', async () => {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await hers.page.getByRole('tab', { name: 'Chat' }).click()

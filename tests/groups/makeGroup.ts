@@ -1,7 +1,7 @@
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { groupPath } from '../../local-cloud/paths'
 
-/** A group as its first member has made it an hour ago. Ends with its id. */
+/** Creates a group as if its first member had done so an hour ago. Returns its id. */
 export function makeGroup(
   { documents }: LocalCloud,
   name: string,

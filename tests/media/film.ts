@@ -8,7 +8,7 @@ import type { Child } from '../../local-cloud/family/people/Child'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { Phone } from '../phone/Phone'
 
-/** A phone, and what makes its camera see a picture. */
+/** Opens a phone. `hold` holds a picture in front of its camera. */
 export async function openPhoneWithFilm(cloud: LocalCloud, owner?: Adult | Child) {
   const folder = mkdtempSync(join(tmpdir(), 'film-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
@@ -17,7 +17,7 @@ export async function openPhoneWithFilm(cloud: LocalCloud, owner?: Adult | Child
   return { phone, hold: (picture: Buffer) => writeFileSync(film, picture) }
 }
 
-/** A code with a little of what is around it. The film's pictures must have an even size. */
+/** Photographs a code with a small margin. The fake camera needs an even width and height. */
 export async function photograph(code: Locator): Promise<Buffer> {
   const { x, y, width } = (await code.boundingBox())!
   const size = 2 * Math.ceil(width / 2) + 24
@@ -25,7 +25,7 @@ export async function photograph(code: Locator): Promise<Buffer> {
   return code.page().screenshot({ type: 'jpeg', clip })
 }
 
-/** The QR code on a box, as the local cloud shows it. */
+/** Photographs the QR code of an unlinked device in the local cloud. */
 export async function photographBox(
   { page }: Phone,
   cloud: LocalCloud,

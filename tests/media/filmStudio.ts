@@ -8,7 +8,7 @@ const ROOM = `<!doctype html><script type="importmap">
   { "imports": { "mediabunny": "/maker.js" } }
 </script>`
 
-/** Makes a film in a room of its own, as a file that can be chosen from the gallery. */
+/** Makes a video in a separate page. Returns it as a file to choose from the gallery. */
 export async function makeFilmFile(page: Page, wish: FilmWish) {
   const studio = await page.context().newPage()
   await studio.route('**/studio', (route) =>

@@ -4,7 +4,7 @@ import { messages, openChat } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-test('the gallery of a chat plays and saves what was shared, and leaves out what was deleted', async () => {
+test('the gallery of a chat shows and saves pictures and videos, except deleted ones', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   const { page } = phone
@@ -23,12 +23,12 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
     await touch('touchStart', 320)
     for (let x = 300; x >= 60; x -= 20) {
       await touch('touchMove', x)
-      // Moves that a busy page gets all at once are none.
+      // A busy page would get all moves at once, which is no swipe.
       await page.evaluate(() => new Promise(requestAnimationFrame))
     }
     await touch('touchEnd')
   }
-  /** A finger that comes while a dialog still fades moves nothing, and comes again. */
+  /** Swipes until the page turns, since a dialog that is still fading out catches the swipe. */
   const turnPage = async () => {
     const before = await sentAt.textContent()
     const hasTurned = async () => {
@@ -61,7 +61,7 @@ test('the gallery of a chat plays and saves what was shared, and leaves out what
   expect(savedPicture).toEqual(cloud.files.get('samples/team.jpg'))
   expect(await film.count()).toBe(0)
 
-  // The newest of her own lies between two of Emma's.
+  // Her own newest picture is between two of Emma's.
   await turnPage()
   const own = await sentAt.textContent()
   await phone.tap('Close')

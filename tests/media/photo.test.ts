@@ -6,7 +6,7 @@ import { messages, openChat } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-/** Two phones in their chat, hers with a photo in the editor. */
+/** Opens a chat on two phones, and a photo in the editor on hers. */
 async function choosePhoto() {
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
@@ -21,7 +21,7 @@ async function choosePhoto() {
   return { cloud, hers, his }
 }
 
-/** The picture that has come to his phone last. */
+/** The newest picture that has arrived on his phone. */
 async function arrived(cloud: LocalCloud, his: Phone) {
   await messages(his).getByRole('img', { name: 'Photo' }).last().waitFor()
   const upload = cloud.journal.entries('files').findLast(({ action }) => action === 'upload')!
@@ -30,7 +30,7 @@ async function arrived(cloud: LocalCloud, his: Phone) {
   return { picture, seen: await his.page.evaluate(readQuarters, address) }
 }
 
-test('a photo that is turned and cropped arrives as it was seen, and tells no place', async () => {
+test('a rotated and cropped photo arrives as it was shown, without its location', async () => {
   const { cloud, hers, his } = await choosePhoto()
   await hers.tap('Rotate Right')
   await hers.tap('Crop')
@@ -41,10 +41,10 @@ test('a photo that is turned and cropped arrives as it was seen, and tells no pl
   expect(seen).toBe('200 × 200: white blue green red')
 })
 
-test('a photo arrives whole although a chat has lain above its editor', async () => {
+test('a photo arrives complete even if a chat was open above its editor', async () => {
   const { cloud, hers, his } = await choosePhoto()
   await hers.page.getByRole('button', { name: 'Use this picture' }).waitFor()
-  // As a tapped notification has it.
+  // A tapped notification sends this.
   await hers.page.evaluate(
     (peerid) =>
       navigator.serviceWorker.dispatchEvent(

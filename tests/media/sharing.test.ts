@@ -9,7 +9,7 @@ import { startCloud } from '../phone/startCloud'
 
 const sample = (name: string) => readFileSync(`local-cloud/family/samples/pictures/${name}`)
 
-/** Shares files from the page that stands for another app. */
+/** Shares files from the local cloud's page that stands in for another app. */
 async function share(
   phone: Phone,
   cloud: LocalCloud,
@@ -30,7 +30,7 @@ async function share(
   await other.close()
 }
 
-test('two films that are shared at once play as two, and what cannot be read is named', async () => {
+test('two videos that are shared at once arrive as two, and an unreadable file is named', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   await openChat(phone, /^Ben Berg/)
@@ -55,7 +55,7 @@ test('two films that are shared at once play as two, and what cannot be read is 
   }
   await expect.poll(() => filmsIn('+15550002')).toBe(2)
   expect(filmsIn('mia.berg')).toBe(0)
-  // The share has taken the camera's place.
+  // The page for sharing has replaced the camera.
   await phone.tap('Back')
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
 
@@ -68,7 +68,7 @@ test('two films that are shared at once play as two, and what cannot be read is 
     await messages(his).getByRole('img', { name: 'Video' }).nth(place).click()
     await expect.poll(playing).toBe(width)
     await his.tap('Close')
-    // The gallery may have loaded older messages; the newest ones are in sight again all the same.
+    // The gallery may have loaded older messages. The chat has to show the newest ones again.
     await expect
       .poll(() =>
         messages(his).evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop),

@@ -6,7 +6,7 @@ const CAKE = 'Late, but with cake'
 const sent = ({ journal }: LocalCloud) =>
   journal.entries('rest').filter(({ path }) => path === '/api/article/comment')
 
-test('what is typed ends after 16 characters, and goes once although its answer gets lost', async () => {
+test('a shout-out has at most 16 characters, and is sent once even if its response gets lost', async () => {
   const { cloud, phone, page } = await annasFeed()
   await readUpTo(page, CAKE)
   const card = cardOf(page, CAKE)
@@ -19,7 +19,7 @@ test('what is typed ends after 16 characters, and goes once although its answer 
   expect(sent(cloud)).toHaveLength(1)
 
   await page.getByRole('textbox', { name: 'Shout-out' }).waitFor({ state: 'detached' })
-  // What couldn't go at all is still there, and goes with another tap.
+  // A shout-out that couldn't be sent stays in the text field, and another tap sends it.
   await card.getByRole('button', { name: 'Shout-out' }).click()
   phone.line.cut()
   await page.getByRole('textbox', { name: 'Shout-out' }).fill('And me')
@@ -30,7 +30,7 @@ test('what is typed ends after 16 characters, and goes once although its answer 
   await page.getByText('And me').waitFor()
 })
 
-test('a voice goes when the finger leaves, and can be heard', async () => {
+test('a voice clip is sent when the finger is lifted, and can be played', async () => {
   const { cloud, page } = await annasFeed()
   await readUpTo(page, CAKE)
   await cardOf(page, CAKE).getByRole('button', { name: 'Shout-out' }).click()

@@ -11,14 +11,14 @@ const share = ({ family }: LocalCloud, content: string) =>
     items: [{ type: 'IMAGE', path: 'samples/kite.jpg' }],
   })
 
-test('stored posts are read while a slow server looks for new ones, which move nothing', async () => {
+test('stored posts are shown while new ones load slowly, which do not move the feed', async () => {
   const { cloud, phone, page } = await annasFeed()
   const asked = () =>
     cloud.journal
       .entries('rest')
       .map(({ path, query }) => `${String(path)}?${new URLSearchParams(query as {}).toString()}`)
-      .filter((question) => question.startsWith('/api/article/'))
-      .flatMap((question) => /(pagenum=\d+&pagesize=10|latestid=\d+)/.exec(question)?.[0] ?? [])
+      .filter((address) => address.startsWith('/api/article/'))
+      .flatMap((address) => /(pagenum=\d+&pagesize=10|latestid=\d+)/.exec(address)?.[0] ?? [])
       .toSorted()
   const deep = seenByAnna(cloud)[22]!.content as string
   await readUpTo(page, deep)
@@ -50,7 +50,7 @@ test('stored posts are read while a slow server looks for new ones, which move n
   expect(await cardOf(phone.page, 'And another').count()).toBe(1)
 })
 
-test('without a line from the start, what the phone knows is there', async () => {
+test('a feed that is opened offline shows the stored posts', async () => {
   const cloud = await startCloud()
   cloud.family.moments.posts = seenByAnna(cloud).slice(0, 7)
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
@@ -72,7 +72,7 @@ test('without a line from the start, what the phone knows is there', async () =>
     .toBe(7)
 })
 
-test('an answer on a post opened from a push shows there and in the feed, which stays in place', async () => {
+test('a reply to a post opened from a notification is shown there and in the feed, which stays in place', async () => {
   const { cloud, phone, page } = await annasFeed()
   const cake = 'Late, but with cake'
   const post = seenByAnna(cloud).find(({ content }) => content === cake)!
@@ -95,7 +95,7 @@ test('an answer on a post opened from a push shows there and in the feed, which 
   expect(await placeOf(page, cake)).toBe(place)
 })
 
-test("the feed is the first tab of a child's account, with no way back", async () => {
+test("the feed is the first tab of a child's account, without a back button", async () => {
   const cloud = await startCloud()
   const { token, username, name } = cloud.family.children[0]!
   const phone = await Phone.open(cloud)

@@ -20,7 +20,7 @@ export async function annasFeed(): Promise<{ cloud: LocalCloud; phone: Phone; pa
 export const cardOf = (page: Page, content: string): Locator =>
   page.getByRole('article').filter({ hasText: content }).filter({ visible: true })
 
-/** Moves the posts until one of them is in the middle of the screen, and gives its place there. */
+/** Scrolls until a post is in the middle of the screen. Resolves to its position in px. */
 export async function readUpTo(page: Page, content: string): Promise<number> {
   const card = cardOf(page, content)
   await page.mouse.move(200, 400)

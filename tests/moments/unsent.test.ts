@@ -8,10 +8,10 @@ import { choose, chooseFromGallery, postsOf, write } from './writePost'
 
 const UNSENT = "Your post hasn't been sent yet"
 
-/** In the feed; a toast may say the same. */
+/** The note in the feed. A toast can have the same text. */
 const strip = ({ page }: Phone) => page.locator('ion-content').getByText(UNSENT)
 
-/** Nobody's posts can be read, without which none is sent. */
+/** Breaks the request for a user's posts. The app needs it before it sends a post. */
 const breakPosts = (cloud: LocalCloud) =>
   cloud.faults.add({ on: 'rest', path: '/api/article/?', method: 'GET', do: 'cut' })
 
@@ -23,7 +23,7 @@ async function writeKiteDay(phone: Phone): Promise<void> {
   await strip(phone).waitFor()
 }
 
-test('an unsent post outlives the app and its session, and is there for its author alone', async () => {
+test('an unsent post survives a restart and the end of the session, and only its author sees it', async () => {
   const cloud = await startCloud()
   const [anna, ben] = cloud.family.adults as [Adult, Adult]
   const mend = breakPosts(cloud)
@@ -48,7 +48,7 @@ test('an unsent post outlives the app and its session, and is there for its auth
   expect(await strip(phone).count()).toBe(0)
 })
 
-test('what waited before it could outlive signing out is kept when the first request ends the session', async () => {
+test('an unsent post from an older version of the app survives if the first request ends the session', async () => {
   const cloud = await startCloud()
   const [anna] = cloud.family.adults
   const phone = await Phone.open(cloud, { owner: anna })
@@ -72,7 +72,7 @@ test('what waited before it could outlive signing out is kept when the first req
   await expect.poll(() => postsOf(cloud, 'Kite day')).toHaveLength(1)
 })
 
-test("a family's first post that fails is found from the map", async () => {
+test("a family's first post can be opened from the map while it is unsent", async () => {
   const cloud = await startCloud()
   cloud.family.moments.posts = []
   breakPosts(cloud)
@@ -86,7 +86,7 @@ test("a family's first post that fails is found from the map", async () => {
   await expect.poll(() => strip(phone).isVisible()).toBe(true)
 })
 
-test('with two windows open, an unsent post goes out once', async () => {
+test('with two windows open, an unsent post is sent once', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
   const mend = breakPosts(cloud)

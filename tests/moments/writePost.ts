@@ -9,7 +9,7 @@ const sample = (name: string) => ({
   buffer: readFileSync(`local-cloud/family/samples/pictures/${name}`),
 })
 
-/** From the feed through the gallery into the composer. */
+/** Chooses pictures for a new post, from the feed to the composer. */
 export async function choose(phone: Phone, names: string[]): Promise<void> {
   await phone.tap('New post')
   await chooseFromGallery(phone, names)
@@ -19,7 +19,7 @@ export async function chooseFromGallery(phone: Phone, names: string[]): Promise<
   const choosing = phone.page.waitForEvent('filechooser')
   await phone.tap('Choose from gallery')
   await (await choosing).setFiles(names.map(sample))
-  // One alone may be cut first.
+  // A single picture opens the editor first.
   if (names.length === 1) await phone.tap('Use this picture')
 }
 

@@ -22,18 +22,21 @@ function environmentAt(host: string): string {
     .replace(/^MAP_STYLE_URL=.*$/m, `MAP_STYLE_URL=${emptyMap}`)
 }
 
-/** Markers need a map, but no streets, which cost a machine without a graphics card too much. */
+/**
+ * A map without streets, which take too long to draw without a graphics card. Markers still need the
+ * map.
+ */
 const emptyMap = 'data:application/json,{"version":8,"sources":{},"layers":[]}'
 
 interface PhoneOptions {
   locale?: string
   timezoneId?: string
   owner?: Adult | Child
-  /** What the camera sees, as a file of JPEG pictures that may change until the camera opens. */
+  /** What the camera sees: a file of JPEG pictures, which may change until the camera opens. */
   film?: string
-  /** A browser that the story has started itself. */
+  /** The browser context, if the test has started a browser itself. */
   context?: BrowserContext
-  /** Where the app is, if not where all stories have it. */
+  /** Address of the app, if it isn't the usual one. */
   appUrl?: string
 }
 
@@ -45,10 +48,11 @@ function launchBrowser(...more: string[]): Promise<Browser> {
     args: [
       '--use-angle=swiftshader',
       '--enable-unsafe-swiftshader',
-      // Without a graphics card it would draw a frame a second.
+      // Without this, a machine without a graphics card draws only one frame a second.
       '--disable-gpu-rasterization',
       '--disable-background-networking',
-      // A camera that shows a clock and a microphone that beeps, allowed without a question.
+      // A fake camera that shows a clock and a fake microphone that beeps, both allowed without a
+      // question.
       '--use-fake-device-for-media-stream=device-count=4',
       '--use-fake-ui-for-media-stream',
       ...more,
@@ -56,7 +60,10 @@ function launchBrowser(...more: string[]): Promise<Browser> {
   })
 }
 
-/** What a browser is told holds for all of its phones, so that whoever tells it something has an own one. */
+/**
+ * Options apply to a whole browser with all its phones, so a phone with options gets a browser of its
+ * own.
+ */
 async function openBrowser(options: string[]): Promise<Browser> {
   if (options.length === 0) return (browser ??= launchBrowser())
   const own = await launchBrowser(...options)
@@ -75,16 +82,16 @@ export async function newContext(
     hasTouch: true,
     isMobile: true,
     ...place,
-    // Whatever isn't named here is refused.
+    // All other permissions are refused.
     permissions: ['camera', 'microphone', 'notifications'],
   })
   onTestFinished(() => context.close())
   return context
 }
 
-/** One person's phone: a browser of its own, on a line of its own to the local cloud. */
+/** One person's phone: a browser context with its own connection to the local cloud. */
 export class Phone {
-  /** What the app wrote to the console, and the errors that nobody caught. */
+  /** The app's console output and uncaught errors. */
   readonly log: string[] = []
 
   private constructor(
@@ -94,7 +101,7 @@ export class Phone {
     private readonly appUrl: string,
   ) {}
 
-  /** A phone that has just got the app; with `owner`, one on which that person is signed in. */
+  /** Opens a phone on which the app is new or, with `owner`, that person is signed in. */
   static async open(
     cloud: LocalCloud,
     {
@@ -131,7 +138,7 @@ export class Phone {
     return this.tab
   }
 
-  /** Ends the app at once and opens it again, with what the phone has stored. */
+  /** Closes the app and opens it again. Stored data is kept. */
   async restart(): Promise<void> {
     await this.tab.close()
     this.tab = await this.context.newPage()
@@ -147,23 +154,23 @@ export class Phone {
     await this.restart()
   }
 
-  /** The uppermost button of this name that isn't beside the screen. */
+  /** Taps the topmost button with this name, except inert ones, which are outside the screen. */
   async tap(name: string | RegExp): Promise<void> {
     const reachable = this.page.locator(':not([inert] *)')
     await this.page.getByRole('button', { name }).and(reachable).last().click()
   }
 
-  /** The texts of the notifications that stand on the phone now. */
+  /** The notifications that the phone shows now, as sorted texts. */
   notifications(): Promise<string[]> {
     return this.page.evaluate(async () => {
       const [worker] = await navigator.serviceWorker.getRegistrations()
-      // In turn with the app, which may be showing one.
+      // Waits for the app, which may be showing a notification now.
       const shown = await navigator.locks.request('notifications', () => worker?.getNotifications())
       return (shown ?? []).map(({ title, body }) => `${title}: ${body}`).toSorted()
     })
   }
 
-  /** What the phone has stored in a box of the account, sealed as it is. */
+  /** The content of a box of the account, still encrypted. */
   stored(box: string): Promise<string> {
     return this.page.evaluate(async (name) => {
       const opening = indexedDB.open('boxes')
@@ -181,7 +188,7 @@ export class Phone {
     await this.page.getByRole('tab', { name: 'Home' }).waitFor()
   }
 
-  /** From the first page or the sign-in page, up to the button that sends it all. */
+  /** Fills in and sends the sign-in form. Works from the first page and from the sign-in page. */
   async sendSignIn(country: string, number: string, password: string): Promise<void> {
     await this.goIn('Log in')
     await this.chooseCountry(country)
@@ -190,7 +197,7 @@ export class Phone {
     await this.tap('Log in')
   }
 
-  /** From the first page or the sign-in page. */
+  /** Opens one of these forms. Works from the first page and from the sign-in page. */
   async goIn(way: 'Log in' | 'Sign up' | 'Zorvan Child ID'): Promise<void> {
     const start = this.page.getByRole('button', { name: "Let's get started" })
     const link = this.page.getByRole('button', { name: way })
@@ -206,7 +213,7 @@ export class Phone {
     await this.tap('Log out')
   }
 
-  /** Nobody can agree who hasn't scrolled to their end. */
+  /** The guidelines can be accepted only after scrolling to their end. */
   private async agreeToGuidelines(): Promise<void> {
     const guidelines = this.page.locator('ion-modal.show-modal').last()
     const consent = guidelines.getByRole('radio')
@@ -219,7 +226,7 @@ export class Phone {
     const chooser = this.page
       .getByRole('button', { name: /country|United States|Singapore/ })
       .last()
-    // The phone may have guessed it.
+    // The phone may have guessed the country.
     if ((await chooser.textContent()) === country) return
     await chooser.click()
     await this.page.getByPlaceholder('Search').filter({ visible: true }).fill(country)
@@ -236,7 +243,7 @@ export class Phone {
   private async start(): Promise<void> {
     this.tab.on('console', (message) => this.log.push(message.text()))
     this.tab.on('pageerror', (error) => this.log.push(String(error)))
-    // A page that slides takes no taps, and Playwright would scroll it before it tries again.
+    // A page that is sliding in can't be tapped, and Playwright would scroll it before trying again.
     const sliding = this.tab.locator('ion-nav > [style*="pointer-events: none"]').first()
     await this.tab.addLocatorHandler(sliding, async () => {})
     await this.tab.goto(this.appUrl)
@@ -249,7 +256,7 @@ const signInOf = (owner: Adult | Child) => ({
   isAdult: owner.kind === 'adult',
 })
 
-/** Runs in the page: what a sign-in stores, once for each phone. */
+/** Runs in the page: stores the owner's sign-in, if none is stored. */
 function keepSignIn({ token, user, isAdult }: ReturnType<typeof signInOf>): void {
   if (localStorage.getItem('CapacitorStorage._access_token') !== null) return
   localStorage.setItem('CapacitorStorage._access_token', JSON.stringify(token))

@@ -1,7 +1,10 @@
 import { expect } from 'vitest'
 import type { Phone } from './Phone'
 
-/** A phone that ends in its first second may not have stored yet who is in its chats. */
+/**
+ * Waits until the phone has stored everything it knows. If it were closed earlier, the names in its
+ * chats might be missing.
+ */
 export async function keepWhatIsKnown({ page }: Phone): Promise<void> {
   const countEntries = () =>
     page.evaluate(async () => {

@@ -1,6 +1,6 @@
 import type { Phone } from './Phone'
 
-/** Everything that a page can find on the phone, but for its messages. */
+/** Everything that the app has stored on the phone, except its messages. */
 export const readStorage = ({ page }: Phone) =>
   page.evaluate(async () => {
     const found: unknown[] = [Object.entries(localStorage)]
@@ -22,7 +22,7 @@ export const readStorage = ({ page }: Phone) =>
     return JSON.stringify(found)
   })
 
-/** The bytes of the files in which the phone keeps messages, as text. */
+/** The content of the files in which the phone stores messages, as text. */
 export const readMessageFiles = ({ page }: Phone): Promise<string> =>
   page.evaluate(async () => {
     const read = async (folder: FileSystemDirectoryHandle): Promise<string> => {

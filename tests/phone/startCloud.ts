@@ -1,7 +1,7 @@
 import { onTestFinished } from 'vitest'
 import { LocalCloud } from '../../local-cloud/LocalCloud'
 
-/** A local cloud of the story's own, which ends with it. */
+/** Starts a local cloud for one test and stops it afterwards. */
 export async function startCloud(): Promise<LocalCloud> {
   const cloud = await LocalCloud.start()
   onTestFinished(() => cloud.stop())

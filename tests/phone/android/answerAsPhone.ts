@@ -1,4 +1,4 @@
-/** A call over the bridge: to one of Capacitor's plug-ins, or to one of the older kind. */
+/** A request over the bridge, to a plug-in of Capacitor or to one of the older kind. */
 interface Call {
   type?: string
   callbackId: string
@@ -12,7 +12,7 @@ interface Call {
 export type PluginCall = [method: string, options: Record<string, unknown>]
 
 interface Shell {
-  /** What the app has asked of plug-ins since it started. */
+  /** All requests to plug-ins since the app started. */
   calls: PluginCall[]
   androidBridge: {
     postMessage: (text: string) => void
@@ -24,8 +24,8 @@ interface Shell {
 }
 
 /**
- * Runs in the page, in place of the phone below Capacitor's bridge. Its owner allows whatever the app
- * asks for, but of the place only the rough one.
+ * Runs in the page and responds to Capacitor's bridge as a phone would. Its owner grants every
+ * permission, but only the approximate location.
  */
 export function answerAsPhone(): void {
   const shell = window as unknown as Shell
@@ -83,7 +83,7 @@ export function answerAsPhone(): void {
 
   const answerPlugin = ({ callbackId, pluginId, methodName, options }: Call) => {
     shell.calls.push([`${pluginId}.${methodName}`, options])
-    // What is listened to never happens.
+    // No event ever happens.
     if (methodName === 'addListener') return
     const send = (answer: object) =>
       shell.androidBridge.onmessage({

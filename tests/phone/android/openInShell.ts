@@ -12,7 +12,10 @@ import { pluginHeaders } from './pluginHeaders'
 
 const PERMISSIONS = 'cordova-plugin-android-permissions'
 
-/** A phone that runs the release as Android does: from https://localhost, in Capacitor's own bridge. */
+/**
+ * Opens a phone that runs the release as Android does: from https://localhost, with Capacitor's own
+ * bridge.
+ */
 export async function openInShell(cloud: LocalCloud, owner?: Adult | Child): Promise<Phone> {
   const port = await serveSecurely()
   const context = await newContext(
@@ -23,7 +26,7 @@ export async function openInShell(cloud: LocalCloud, owner?: Adult | Child): Pro
   return Phone.open(cloud, { context, owner, appUrl: 'https://localhost' })
 }
 
-/** With what the app has called this method since it started. */
+/** The options of all requests to this plug-in method since the app started. */
 export function pluginCalls({ page }: Phone, method: string): Promise<PluginCall[1][]> {
   return page.evaluate(
     (wanted) =>
@@ -44,13 +47,13 @@ async function serveSecurely(): Promise<number> {
   return (server.httpServer.address() as AddressInfo).port
 }
 
-/** With its key, for this story alone. */
+/** A certificate with its key, for this test only. */
 function makeCertificate(): string {
   const words = 'req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=localhost -keyout -'
   return execFileSync('openssl', words.split(' '), { encoding: 'utf8', stdio: 'pipe' })
 }
 
-/** What the shell runs in the page before the app, in its order. */
+/** The scripts that the shell runs before the app, in the same order. */
 function shell(): string {
   const code = (path: string) => readFileSync(`node_modules/${path}`, 'utf8')
   return [
@@ -63,7 +66,7 @@ function shell(): string {
   ].join(';\n')
 }
 
-/** As Capacitor's command writes it. */
+/** The list of older plug-ins, in the format of Capacitor's command-line tool. */
 function olderPlugins(): string {
   const id = `${PERMISSIONS}.Permissions`
   const list = [{ id, pluginId: PERMISSIONS, clobbers: ['cordova.plugins.permissions'] }]

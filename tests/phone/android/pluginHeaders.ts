@@ -1,13 +1,13 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** What an Android shell tells the app of a plug-in that it holds. */
+/** How an Android shell describes a plug-in to the app. */
 interface PluginHeader {
   name: string
   methods: { name: string; rtype: 'promise' | 'callback' }[]
 }
 
-/** Any plug-in has these, also where its own code says nothing of them. */
+/** Every plug-in has these methods, even if its own code doesn't mention them. */
 const inherited = [
   { name: 'addListener', rtype: 'callback' },
   ...['removeListener', 'removeAllListeners', 'checkPermissions', 'requestPermissions'].map(
@@ -15,7 +15,7 @@ const inherited = [
   ),
 ] as const
 
-/** Read from the code of the plug-ins that the Android project names, since nothing runs it here. */
+/** Read from the source code of the Android project's plug-ins, since it can't run here. */
 export function pluginHeaders(): PluginHeader[] {
   const project = readFileSync('android/capacitor.settings.gradle', 'utf8')
   return [...project.matchAll(/'\.\.\/(node_modules\/[^']+)'/g)].flatMap(([, folder]) =>
