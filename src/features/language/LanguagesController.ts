@@ -43,6 +43,9 @@ export class LanguagesController extends StateListController<LanguageModel> {
     return lastGoodReply(entity, CACHE_KEY, LanguageModel.fromJson)
   }
 
+  /** No write changes them. */
+  override async reload(): Promise<void> {}
+
   async changeLanguage(language: LanguageModel): Promise<void> {
     const chosen = this.list.find(({ id }) => id === language.id) ?? language
     this.keep(chosen)

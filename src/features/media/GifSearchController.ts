@@ -34,7 +34,7 @@ export class GifSearchController extends StateController {
     return this.load()
   }
 
-  /** Nothing that the user changes is among them. */
+  /** No write changes them. */
   override reload(): void {}
 
   search(words: string): void {

@@ -29,6 +29,9 @@ export class CountryListController extends StateListController<CountryListModel>
     return this.list.find(({ countryShort }) => countryShort === this.guess)
   }
 
+  /** No write changes them. */
+  override async reload(): Promise<void> {}
+
   async loadData(): Promise<CountryListModel[]> {
     if (!this.guess) this.guessing = this.guessCountry()
     const entity = await find('PreLaunchService').getCountryList()

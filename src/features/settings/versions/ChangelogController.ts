@@ -53,7 +53,7 @@ export class ChangelogController extends StateController {
     if (release) this.take(release)
   }
 
-  /** No user changes a release. */
+  /** No write changes a release. */
   override reload(): void {}
 
   /** Once a start, whoever signs in. */
