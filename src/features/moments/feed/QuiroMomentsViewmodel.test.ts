@@ -127,9 +127,11 @@ test.each([
   answers = new Promise<void>((resolve) => (answer = resolve))
   const feed = await open(stored, pages)
   await vi.waitFor(() => expect(shown(feed)).toEqual(ids(98, 10)))
+  onServer = onServer.filter((id) => id !== 95)
   answer()
-  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 10)))
-  await isStored(ids(100, 10))
+  await vi.waitFor(() => expect(shown(feed)).toEqual(onServer.slice(0, 10)))
+  await isStored(onServer.slice(0, 10))
+  expect(find('Posts').get(95)).toBeUndefined()
 })
 
 test('without a line, all that is stored shows, also when that is known only later', async () => {

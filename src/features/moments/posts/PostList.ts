@@ -78,9 +78,9 @@ export abstract class PostList extends StatePaginationController<number> {
 
   @action protected override showPage(page: readonly number[], pageNum: number): void {
     if (pageNum > 1) return super.showPage(page, pageNum)
-    if (this.provisional) this.list = []
+    const kept = this.provisional ? [] : this.list
     this.provisional = undefined
-    this.join(page)
+    this.join(page, kept)
   }
 
   private loadShown(load: LoadPage): Promise<(number[] | undefined)[]> {
@@ -98,11 +98,11 @@ export abstract class PostList extends StatePaginationController<number> {
     return pages
   }
 
-  /** Replaces the top of the list by the first pages, as the server has them now. */
-  @action protected join(pages: readonly number[]): void {
+  /** Puts the first pages, as the server has them now, above the older ones of the `kept` posts. */
+  @action protected join(pages: readonly number[], kept = this.list): void {
     const gone = goneFrom(this.list, pages)
     if (gone.length > 0) inBackground('PostList', find('Posts').takeOut(gone))
-    this.list = joinPages(this.list, pages)
+    this.list = joinPages(kept, pages)
     this.currentPage = Math.min(this.currentPage, Math.ceil(this.list.length / PAGE_SIZE) || 1)
     this.noMoreData = false
     if (this.list.length > 0) this.setBusy(false)
