@@ -7,6 +7,7 @@ export interface JournalEntry {
   [detail: string]: unknown
 }
 
+/** Number of entries that are kept. */
 const longest = 20_000
 
 /** Everything that the cloud's servers have received, oldest first. */

@@ -14,6 +14,7 @@ interface Piece {
 const rates = { audio: 48_000, video: 90_000 }
 /** Bytes of video in one packet. */
 const LARGEST = 1100
+/** Seconds that the last packet plays. */
 const LAST_SOUND = 0.02
 
 let pieces: Promise<Piece[]> | undefined

@@ -73,18 +73,18 @@ export class ChatRooms {
       [second]: now,
     })
 
-    const told = this.toldBy(one, other, numbers)
-    if (!told) return
+    const samples = this.sampleMessages(one, other, numbers)
+    if (!samples) return
     const names = Object.fromEntries(people.map((person) => [userNumber(person), nameOf(person)]))
     documents.setWhenAsked(messagesPath(id), function* () {
-      for (const line of told()) {
+      for (const line of samples()) {
         yield { id: String(line.timestamp), data: messageOf(line, names[line.from]!) }
       }
     })
   }
 
   /** The sample messages of two people, if they have any. */
-  private toldBy(one: string, other: string, numbers: [string, string]) {
+  private sampleMessages(one: string, other: string, numbers: [string, string]) {
     if (one === 'anna.berg' && other === 'emma.berg') return () => everyKind(this.cloud, numbers)
     const lines = history[`${one} ${other}`]
     const end = Date.now() - MINUTE

@@ -8,6 +8,7 @@ interface SentCode {
   at: number
 }
 
+/** ms that a code is valid. */
 const LIFETIME = 600_000
 
 /**

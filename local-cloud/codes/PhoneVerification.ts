@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { json } from 'node:stream/consumers'
 import type { LocalCloud } from '../LocalCloud'
 
+/** In seconds. */
 const HOUR = 3600
 /** Turns off the check that the user is no robot. */
 const noQuestions = {

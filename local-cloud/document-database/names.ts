@@ -1,5 +1,5 @@
 /**
- * Segments before the document's path in a full name: "projects/…/databases/…/documents/children/7".
+ * Number of segments before the document's path in a full name: "projects/…/databases/…/documents/children/7".
  */
 const depthOfRoot = 5
 

@@ -2,6 +2,7 @@ import type { LocalCloud } from '../LocalCloud'
 import { nameOf } from '../rest/accounts'
 import { tellReaders } from '../rest/moments/tellReaders'
 
+/** ms between two posts or comments. */
 const PAUSE = 120_000
 
 const scenes = [

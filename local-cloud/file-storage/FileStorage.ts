@@ -18,6 +18,7 @@ export interface FileDetails {
   metadata?: Record<string, string>
 }
 
+/** ms after which an upload can no longer be continued. */
 const longestPause = 3_600_000
 const objectPath = /^\/v0\/b\/([^/]+)\/o(?:\/([^/]+))?$/
 

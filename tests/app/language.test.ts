@@ -39,7 +39,7 @@ test('the chosen language is kept after a restart', async () => {
   expect(JSON.parse(langId!)).toBe('zh-cn')
 })
 
-/** Everything on the page, visible or read aloud, that looks like the key "no_chats_yet". */
+/** Everything on the page, visible or read aloud, that looks like a key, such as "no_chats_yet". */
 function keysOnScreen(page: Page): Promise<string[]> {
   return page.evaluate(() => {
     const heard = [...document.querySelectorAll('[aria-label], [placeholder]')].flatMap((one) => [

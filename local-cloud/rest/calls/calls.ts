@@ -10,11 +10,11 @@ export const calls: Routes = {
     const caller = family.signedIn(body.text('token', ''))
     const isOurApp = authorization === documents.get(settingPath('call_token'))?.calltoken
     if (!isOurApp || !caller) throw refuse('Please sign in again', 401)
-    if (body.text('caller_id') !== userNumber(caller)) throw refuse('You are somebody else')
+    if (body.text('caller_id') !== userNumber(caller)) throw refuse('"caller_id" is not your own')
     const receiver = family.accounts.find((one) => userNumber(one) === body.text('receiver_id'))
     if (!receiver) throw refuse('Nobody has this number')
     const channel = body.text('channel_id')
-    if (channel !== `Phone_${body.text('uuid')}`) throw refuse('Which channel?')
+    if (channel !== `Phone_${body.text('uuid')}`) throw refuse('"channel_id" does not match "uuid"')
     const timestamp = cloud.calls.begin({
       caller,
       receiver,

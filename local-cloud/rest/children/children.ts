@@ -62,7 +62,7 @@ export const children: Routes = {
   },
 
   /**
-   * The app sends both the child's profile and its push token here. A request with a token changes
+   * The app sends both the child's profile and its push token here. A request with a push token changes
    * nothing else.
    */
   'PUT /api/user/child/': async (request) => {

@@ -8,7 +8,8 @@ export const seenPosts = (reader: Reader) =>
   reader.cloud.family.moments.posts.filter((post) => isSeenBy(reader, post))
 
 /**
- * Users see their own posts, their children's, and those that contacts share with people in their role.
+ * Users see their own posts, their children's, and those that a contact shares with the role that the
+ * contact has given them.
  */
 export function isSeenBy(
   { user, cloud: { family } }: Reader,
