@@ -14,7 +14,7 @@ const place = { longitude: 103.8, latitude: 1.34, radius: 500, colorcode: 'ff219
 const zone = { ...times, ...place, days }
 const service = new WatchControlService()
 
-test('switching an alarm off sends nothing else, and the rest of it survives', async () => {
+test('switching an alarm off sends no other values, and leaves them unchanged', async () => {
   const { cloud } = await signedInApp()
   const [alarm] = (await service.getAlarm(imei)).dataList
   const { id, label } = alarm as { id: number; label: string }
@@ -112,7 +112,7 @@ test.each([
   expect((await call.read()).dataList).toEqual(before)
 })
 
-test('the whitelist grows and shrinks', async () => {
+test('adds to the whitelist and deletes from it', async () => {
   const emmasWatch = '860000000000013'
   await signedInApp()
   await service.createWhiteList(emmasWatch, 'Grandma', '+15550042')
@@ -133,7 +133,7 @@ test.each<[ControlType, { unitSettingId?: number; value?: boolean }, object, obj
   ['watchRemoval', { value: true }, { watchremovalalert: true }, { watchremovalalert: true }],
   ['UnitSetting', { unitSettingId: 2 }, { unitsettingid: 2 }, { unitsetting: 'Imperial' }],
   ['updateOta', { value: false }, { needupdate: true }, { needupdate: true }],
-])('%s sends its one key', async (type, given, sent, kept) => {
+])('%s sends only its own key', async (type, given, sent, kept) => {
   const { cloud } = await signedInApp()
   expect(await service.updateWatchControl(type, imei, given)).toMatchObject({ success: true })
   expect(cloud.journal.entries('rest').at(-1)?.body).toEqual({
@@ -164,7 +164,7 @@ test('units, a restart and a migration', async () => {
   expect(await service.migrateImei({ ...old, imei: '12' })).toMatchObject({ success: false })
 })
 
-test('the history tells where the child was, and which zones it reached or left', async () => {
+test('the history lists positions, and the zones that the child entered or left', async () => {
   const { cloud } = await signedInApp()
   const { dataList: days } = await service.getChildLocationDatesHistory(mia)
   expect(days.length).toBeGreaterThan(3)
@@ -183,7 +183,7 @@ test('the history tells where the child was, and which zones it reached or left'
   ])
 })
 
-test('a parent decides who sees where the child is', async () => {
+test('a parent starts and ends sharing the child’s location', async () => {
   await signedInApp()
   const names = async () =>
     (await service.getLocationSharing(mia)).dataList.map(({ userfullname }) => userfullname)

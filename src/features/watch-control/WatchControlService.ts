@@ -18,7 +18,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** The switches of a watch, and the key that sets each. */
+/** The switches of a watch, with the key that each has in a request. */
 const switches = {
   forbidShutdown: 'forbidshutdown',
   dataCallOnly: 'datacallonly',
@@ -33,7 +33,7 @@ interface NewEntry {
   label: string
 }
 
-/** Without its other values a change leaves them as they are. */
+/** A change to an entry. Missing values stay as they are. */
 interface ChangedEntry extends NewEntry {
   id: number
   isactive?: boolean
@@ -58,12 +58,12 @@ interface TimeSlot {
   fromminute: number
   tohour: number
   tominute: number
-  /** As for an alarm. */
+  /** Same format as for an alarm. */
   days: string
 }
 
 interface TrackingSlot extends TimeSlot {
-  /** Minutes. */
+  /** In minutes. */
   interval: number
 }
 
@@ -75,8 +75,8 @@ interface Zone extends TimeSlot {
 }
 
 /**
- * Every setting of a child's watch. A call succeeds when the server has taken it; nobody waits for
- * the watch.
+ * All settings of a child's watch. A request succeeds once the server has accepted the change; the
+ * watch may receive it later.
  */
 export class WatchControlService extends BaseService {
   getAlarm(imei: string): Answer<AlarmModel> {
@@ -171,7 +171,7 @@ export class WatchControlService extends BaseService {
     return this.remove('/api/device/whitelist', { imei, label })
   }
 
-  /** Changes one thing: a unit by its id, the software by asking for the update, or a switch. */
+  /** Changes one setting: the unit by its id, or a switch. `updateOta` requests a software update. */
   updateWatchControl(
     controlType: ControlType,
     imei: string,
@@ -186,7 +186,7 @@ export class WatchControlService extends BaseService {
     return this.change('/api/device/', { imei, devicetype: 'WATCH', ...change })
   }
 
-  /** With the same `time` a repeated request restarts the watch no second time. */
+  /** A repeated request with the same `time` doesn't restart the watch again. */
   updateRestartWatch(imei: string, time = Date.now()): Answer {
     const restartdevice = String(time)
     return this.change('/api/device/', { imei, devicetype: 'WATCH', restartdevice })
@@ -196,7 +196,7 @@ export class WatchControlService extends BaseService {
     return this.read('/api/device/unitsetting', undefined, UnitSettingModel.fromJson)
   }
 
-  /** Asks for a watch with the old system to be moved to the new one. */
+  /** Registers a watch with the old system for the new one. */
   migrateImei(watch: { imei: string; model: string; country: string }): Answer {
     const { imei, model, country } = watch
     const email = find('Session').userModel?.email ?? ''
@@ -228,7 +228,7 @@ export class WatchControlService extends BaseService {
   }
 }
 
-/** Absent values are left out of a JSON text by themselves. */
+/** Undefined values are left out of the JSON. */
 function timesOf({ fromhour, fromminute, tohour, tominute }: Partial<TimeSlot>) {
   return { fromhour, fromminute, tohour, tominute }
 }

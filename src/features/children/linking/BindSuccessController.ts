@@ -28,7 +28,7 @@ export class BindSuccessController extends StateController {
     if (!this.isLinked) this.asking = setInterval(() => void this.ask(), PAUSE)
   }
 
-  /** If the watch's settings are the page below, their guide goes on to the contacts. */
+  /** If the watch's settings are the page below, starts their guide. */
   override onClose(): void {
     super.onClose()
     clearInterval(this.asking)

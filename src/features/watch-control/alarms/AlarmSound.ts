@@ -2,12 +2,12 @@ import { t } from '@/core/texts/translations'
 import type { ControlSetupModel } from '../time-slots/ControlSetupArguments'
 import { ringtones, type Ringtone } from './ringtones'
 
-/** What an alarm sounds like: one of the watch's own sounds, or a voice that a parent recorded. */
+/** The sound of an alarm: one of the watch's ringtones or a parent's recording. */
 export type AlarmSoundChoice =
   | { type: 'ringtone'; ringtone: Ringtone }
   | { type: 'voice'; title: string; voice: string | File }
 
-/** Of an alarm that the watch has already. A sound that this app doesn't know counts as none. */
+/** The sound of an existing alarm. Undefined for a ringtone that this app doesn't know. */
 export function soundOf({ voiceAlarm, displayTitle, ringtone }: ControlSetupModel = {}) {
   if (voiceAlarm) return voiceSound(voiceAlarm, displayTitle)
   const known = ringtones.find((one) => one === ringtone)

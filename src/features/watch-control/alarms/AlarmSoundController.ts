@@ -7,10 +7,10 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { voiceSound, type AlarmSoundChoice } from './AlarmSound'
 import { soundFileOf, type Ringtone } from './ringtones'
 
-/** What an alarm shall sound like, until it is saved. */
+/** The choice of an alarm's sound. */
 export class AlarmSoundController extends StateController {
   @observable accessor selected: 'voice' | Ringtone | undefined
-  /** The parent's own: as it was recorded just now, or where the server keeps it. */
+  /** The parent's recording: a new file, or the address of a saved one. */
   @observableRef accessor voice: string | File | undefined
 
   private endPreview = () => {}
@@ -35,7 +35,7 @@ export class AlarmSoundController extends StateController {
     this.selected = this.selected === 'voice' ? undefined : 'voice'
   }
 
-  /** The chosen one is heard; a second tap silences it and chooses none. */
+  /** Selects a ringtone and plays it. A second tap stops it and clears the selection. */
   @action onRingtoneSelect(ringtone: Ringtone): void {
     this.stopPreview()
     this.selected = this.selected === ringtone ? undefined : ringtone

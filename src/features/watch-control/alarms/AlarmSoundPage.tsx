@@ -17,7 +17,7 @@ import { ringtones } from './ringtones'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** What the alarm sounds like now. */
+    /** The alarm's current sound. */
     '/alarmSound': Sound | undefined
   }
   interface RouteResults {
@@ -25,7 +25,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The choice between a voice note and the watch's own sounds. */
+/** Lets the parent choose a ringtone or record a voice note. */
 export const AlarmSound = observer(function AlarmSound() {
   const before = useArgument('/alarmSound')
   const controller = useController(() => new AlarmSoundController(before))

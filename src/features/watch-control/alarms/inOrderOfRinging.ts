@@ -2,7 +2,7 @@ import type { AlarmModel } from '../records/AlarmModel'
 
 const DAY = 86_400_000
 
-/** Alarms in the order of the list: those still to ring today come first. */
+/** Sorts alarms for the list by `placeOf`. */
 export function inOrderOfRinging(alarms: readonly AlarmModel[], now = new Date()): AlarmModel[] {
   const places = new Map(alarms.map((alarm) => [alarm, placeOf(alarm, now)]))
   return alarms.toSorted((a, b) => {
@@ -11,7 +11,10 @@ export function inOrderOfRinging(alarms: readonly AlarmModel[], now = new Date()
   })
 }
 
-/** What has rung already moves on by days; an alarm of several days counts as one of Sunday. */
+/**
+ * The alarm's time today, and its day. If the time has passed, it moves by `day + 7 - 2 × weekday`
+ * days, which can be negative. An alarm on several days counts as one on Sunday (0).
+ */
 function placeOf({ hour = 0, minute = 0, dayint = '' }: AlarmModel, now: Date) {
   const day = /^\d+$/.test(dayint) ? Number(dayint) : 0
   const today = new Date(now)
@@ -21,5 +24,5 @@ function placeOf({ hour = 0, minute = 0, dayint = '' }: AlarmModel, now: Date) {
   return { time: time + (day + 7 - 2 * fromMondayOn(now)) * DAY, day }
 }
 
-/** 1 for Monday, 7 for Sunday. */
+/** 1 for Monday to 7 for Sunday. */
 const fromMondayOn = (date: Date) => date.getDay() || 7

@@ -14,10 +14,10 @@ import { SheetHeader } from '@/ui/dialogs/SheetHeader'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import styles from './recordVoiceNote.module.css'
 
-/** A watch plays no longer ones. */
+/** Longest recording that a watch plays, in seconds. */
 const LONGEST = 15
 
-/** Ends with what the parent has spoken, or with nothing. */
+/** Resolves to the recording, or undefined if the parent cancels. */
 export function recordVoiceNote(): Promise<File | undefined> {
   return dialogStack.open<File>((close) => <BottomSheetRecorder onClose={close} />, {
     form: 'sheet',
@@ -31,7 +31,7 @@ const BottomSheetRecorder = observer(function BottomSheetRecorder(props: {
   const { onClose } = props
   const [recording, setRecording] = useState<File>()
   const { voice, button } = useVoiceNote(setRecording, LONGEST)
-  // Asked for now, so that the first press already records.
+  // Asks for permission now, so that the first press can already record.
   useEffect(
     () => inBackground('recordVoiceNote', find('PermissionHelper').getMicrophonePermission()),
     [],

@@ -1,4 +1,4 @@
-/** The watch's own sounds, under the names by which the server knows them. */
+/** The watch's ringtones, by the server's names. */
 export const ringtones = [
   'apex',
   'beacon',
@@ -13,5 +13,5 @@ export const ringtones = [
 
 export type Ringtone = (typeof ringtones)[number]
 
-/** Where the phone has the same sound. */
+/** The app's copy of the ringtone, for the preview. */
 export const soundFileOf = (ringtone: Ringtone): string => `assets/sounds/${ringtone}.wav`

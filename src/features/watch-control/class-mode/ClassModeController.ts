@@ -1,7 +1,7 @@
 import type { ClassModeModel } from '../records/ClassModeModel'
 import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotListController'
 
-/** When one watch keeps quiet for school. */
+/** The class times of one watch, during which it is silent. */
 export class ClassModeController extends TimeSlotListController<ClassModeModel> {
   protected read = () => this.service.getClassMode(this.imei)
   protected change = (period: SlotSwitch) => this.service.updateClassMode(period)

@@ -8,7 +8,7 @@ import type { DeviceInfoArguments } from './DeviceInfoPage'
 
 export type DeviceInfoType = 'watch' | 'phone'
 
-/** Takes a watch or a phone from its child. */
+/** Unlinks a watch or phone from its child. */
 export class DeviceInfoController extends StateController {
   private readonly writes = new SureWrite()
 
@@ -23,7 +23,7 @@ export class DeviceInfoController extends StateController {
     const { type, device } = this
     const call = type === 'watch' ? () => unbindWatch(device) : () => unlinkPhone(device)
     const entity = await Show.during(() => this.writes.send(call, () => lookWhetherFree(device)))
-    // It may have come to something all the same.
+    // The device may have been unlinked although the response was lost.
     if (!entity.isAnswer) void find('ChildListController').reload()
     if (!this.checkEntity(entity)) return
     await find('Navigator').backFrom(type === 'watch' ? '/watchInfoPage' : '/phoneInfoPage', true)
@@ -32,13 +32,13 @@ export class DeviceInfoController extends StateController {
 
 const unbindWatch = ({ imei }: DeviceInfoArguments) => find('ChildService').unbindDevice(imei)
 
-/** The child is signed out there; a place that can't be taken off the map doesn't hinder that. */
+/** Signs the child out on the phone, even if its position can't be removed from the map. */
 async function unlinkPhone({ imei, token }: DeviceInfoArguments) {
   await find('ControlLocationService').clearPhoneLocation(imei)
   return find('AuthenticateService').logout({ token, isUnbind: true })
 }
 
-/** Succeeds when the child has the device no more. */
+/** Succeeds if the child no longer has the device. */
 async function lookWhetherFree({ imei, token }: DeviceInfoArguments): Answer {
   const entity = await find('ChildService').getChildDetail(token)
   const { success, data } = entity

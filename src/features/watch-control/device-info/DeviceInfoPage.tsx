@@ -12,7 +12,7 @@ import styles from './DeviceInfoPage.module.css'
 /** A child's watch or phone. */
 export interface DeviceInfoArguments {
   imei: string
-  /** The child's. */
+  /** The child's token. */
   token: string
   model: string
 }
@@ -23,7 +23,7 @@ declare module '@/core/routes' {
     '/phoneInfoPage': DeviceInfoArguments
   }
   interface RouteResults {
-    /** The child no longer has the device. */
+    /** The device was unlinked. */
     '/watchInfoPage': true
     '/phoneInfoPage': true
   }
@@ -41,7 +41,7 @@ export const PhoneInfoPage = () => (
   <DeviceInfoPage type="phone" device={useArgument('/phoneInfoPage')} />
 )
 
-/** Which device it is, and the way to take it from the child. */
+/** Details of a device, with a button to unlink it. */
 const DeviceInfoPage = observer(function DeviceInfoPage(props: {
   type: DeviceInfoType
   device: DeviceInfoArguments

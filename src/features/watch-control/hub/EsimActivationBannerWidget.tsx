@@ -10,7 +10,10 @@ import { Button } from '@/ui/form/Button'
 import { Picture } from '@/ui/pictures/Picture'
 import styles from './EsimActivationBannerWidget.module.css'
 
-/** Says that a watch with a card of its own needs a plan, once the server has said so. */
+/**
+ * Warns that a watch with an eSIM needs a plan or a payment. A missing document counts only if the
+ * server confirms it.
+ */
 export const EsimActivationBannerWidget = observer(function EsimActivationBannerWidget(props: {
   imei: string
 }) {

@@ -16,7 +16,7 @@ import styles from './FeatureShortcuts.module.css'
 type Child = ChildModelListItem
 const pages = () => find('Navigator')
 
-/** Each feature of a watch, and its page for one child. */
+/** The features of a watch, and how to open each for a child. */
 const info = [
   {
     name: 'contacts',
@@ -57,7 +57,7 @@ const info = [
   },
 ] as const
 
-/** The features of a child's watch; a phone has only the contacts. */
+/** Buttons for the features of a child's watch. Without a watch only the contacts are enabled. */
 export const FeatureShortcuts = observer(function FeatureShortcuts({ child }: { child: Child }) {
   if (!bindWatch(child) && !bindPhone(child)) return null
   return (

@@ -12,7 +12,7 @@ import { openDeviceInfo } from './openDeviceInfo'
 import { setPhoneNumber } from './setPhoneNumber'
 import type { WatchControlController } from './WatchControlController'
 
-/** The child's phone, or the way to link one. */
+/** The settings of the child's phone, or a button to link one. */
 export const PhoneCard = observer(function PhoneCard(props: {
   controller: WatchControlController
 }) {

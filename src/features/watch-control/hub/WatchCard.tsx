@@ -15,7 +15,7 @@ import { openDeviceInfo } from './openDeviceInfo'
 import { setPhoneNumber } from './setPhoneNumber'
 import type { Switch, WatchControlController } from './WatchControlController'
 
-/** The switches and settings of the child's watch, or the way to get one. */
+/** The settings of the child's watch, or a button to link one. */
 export const WatchCard = observer(function WatchCard(props: {
   controller: WatchControlController
 }) {

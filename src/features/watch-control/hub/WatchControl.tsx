@@ -29,7 +29,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** One child's devices and everything that can be set up for them. */
+/** One child's devices and their settings. */
 export const WatchControl = observer(function WatchControl() {
   const { token } = useArgument('/watchControl')
   const controller = useController(

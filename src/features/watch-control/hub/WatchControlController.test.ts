@@ -43,7 +43,7 @@ beforeEach(async () => {
   hub = new WatchControlController(token)
 })
 
-test('a refused switch shows where it goes, then goes back; the stored child stays as it was', async () => {
+test('a refused switch moves at once, then back, and doesn’t change the stored child', async () => {
   cloud.faults.add({ on: 'rest', path: '/api/device/', do: 'refuse', status: 400, times: 1 })
   const explain = vi.spyOn(hub, 'showErrorDialog').mockResolvedValue()
   const toggling = hub.toggle('tilwake', false)
@@ -58,7 +58,7 @@ test('a refused switch shows where it goes, then goes back; the stored child sta
   expect(hub.watch?.tilwake).toBe(false)
 })
 
-test('a switch stays where the server has it, also when its answer got lost', async () => {
+test('a switch keeps its new value although the response got lost', async () => {
   const path = '/api/device/'
   cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: 'forget' })
   const complain = vi.spyOn(hub, 'errorMessage', 'set')
@@ -67,7 +67,7 @@ test('a switch stays where the server has it, also when its answer got lost', as
   expect(complain).not.toHaveBeenCalled()
 })
 
-test('a tap restarts the watch once, also when the response got lost', async () => {
+test('a tap restarts the watch once although the response got lost', async () => {
   const path = '/api/device/'
   cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: 'forget' })
   const complain = vi.spyOn(hub, 'errorMessage', 'set')
@@ -80,7 +80,7 @@ test('a tap restarts the watch once, also when the response got lost', async () 
   expect(times[2]).not.toBe(times[0])
 })
 
-test('the unit that is set needs no telling, and is kept by the name of the server', async () => {
+test('choosing the current unit sends nothing; a new one is kept under the server’s name', async () => {
   hub.onInit()
   await vi.waitFor(() => expect(hub.units.length).toBeGreaterThan(1))
   await hub.chooseUnit(1)
@@ -90,7 +90,7 @@ test('the unit that is set needs no telling, and is kept by the name of the serv
   expect(hub.watch?.unitsetting).toBe('Imperial')
 })
 
-test('a transfer that waits for its answer stands only at the child that it concerns', async () => {
+test('a pending transfer is shown only for its own child', async () => {
   const transfers = (childToken: string) => ({ child: { token: childToken }, status: 'ADD' })
   const service = find('RelationService')
   const reply = await service.getRequestorPendingTransfer()

@@ -31,7 +31,7 @@ const controls: Record<Switch, ControlType> = {
 
 const unitNames = { Metric: 'label_metric', Imperial: 'label_imperial' } as const
 
-/** Everything that a parent sets up for one child's devices. */
+/** A parent's settings for one child's devices. */
 export class WatchControlController extends StateController {
   @observableRef accessor units: readonly UnitSettingModel[] = []
   @observableRef private accessor transfers: readonly AdminTransferModel[] = []
@@ -53,19 +53,19 @@ export class WatchControlController extends StateController {
     return find('ChildListController').childItem(this.token)
   }
 
-  /** As it is, or as it is about to be. */
+  /** The watch, including changes that are being saved. */
   get watch(): Devices | undefined {
     return this.changes.watch
   }
 
-  /** Another parent was asked to administer this child, and hasn't answered. */
+  /** Whether a request to another parent to become the child's administrator is pending. */
   get isTransferring(): boolean {
     return this.transfers.some(
       ({ child, status }) => child?.token === this.token && status === 'ADD',
     )
   }
 
-  /** A unit that the app doesn't know keeps the server's name. */
+  /** Translates a unit's name. Unknown units keep the server's name. */
   getTranslatedUnitSettingLabel(unit = ''): string {
     return unit in unitNames ? t(unitNames[unit as keyof typeof unitNames]) : unit
   }
@@ -79,7 +79,7 @@ export class WatchControlController extends StateController {
     await this.onWatchControlToggle(controls[name], { [name]: value }, { value })
   }
 
-  /** The unit that the watch has already needs no telling. */
+  /** Sends nothing if the watch has this unit already. */
   async chooseUnit(unitSettingId: number): Promise<void> {
     const unitsetting = this.units.find(({ id }) => id === unitSettingId)?.unitsetting
     if (unitsetting === undefined || unitsetting === this.watch?.unitsetting) return
@@ -98,7 +98,7 @@ export class WatchControlController extends StateController {
     return showControlGuide(first, this.child)
   }
 
-  /** Other phones change the same child. */
+  /** Loads the child again, since other phones may have changed it. */
   override async reload(): Promise<void> {
     await Promise.all([
       find('ChildListController').refresh(this.token),
@@ -117,7 +117,7 @@ export class WatchControlController extends StateController {
     if (this.checkEntity(entity)) ToastUtils.showToastSuccess(entity.message)
   }
 
-  /** Also asked for when a list that didn't come is wanted. */
+  /** Loads the units. Called again when the user wants to choose one and they are still missing. */
   async getUnitSettingList(): Promise<void> {
     const entity = await find('WatchControlService').getUnitSetting()
     if (this.checkEntity(entity)) this.keepUnits(entity.dataList.filter(({ isactive }) => isactive))

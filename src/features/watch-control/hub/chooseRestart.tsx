@@ -3,7 +3,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { CustomButton } from '@/ui/form/CustomButton'
 import styles from './chooseRestart.module.css'
 
-/** True when the watch shall start anew at once. */
+/** Asks for confirmation. Resolves to whether to restart the watch. */
 export async function chooseRestart(): Promise<boolean> {
   const title = t('restart_watch_remotely')
   const answer = await dialogStack.open<boolean>(

@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import type { DeviceInfoArguments } from '../device-info/DeviceInfoPage'
 import type { WatchControlController } from './WatchControlController'
 
-/** The child's record comes anew when the device was given up there. */
+/** Shows a device, and loads the child again if the device was unlinked. */
 export async function openDeviceInfo(
   controller: WatchControlController,
   page: '/watchInfoPage' | '/phoneInfoPage',

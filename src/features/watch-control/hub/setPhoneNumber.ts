@@ -2,7 +2,7 @@ import type { SetPhoneArguments } from '@/features/children/linking/SetPhoneArgu
 import { showSetPhoneNumberBottomSheet } from '@/features/children/linking/showSetPhoneNumberBottomSheet'
 import type { WatchControlController } from './WatchControlController'
 
-/** The child's record comes anew once a number is saved. */
+/** Asks for a device's phone number, and loads the child again if it was saved. */
 export async function setPhoneNumber(
   controller: WatchControlController,
   device: SetPhoneArguments,

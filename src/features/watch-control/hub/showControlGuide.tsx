@@ -15,7 +15,7 @@ const steps = [
   { type: 'trackingMode', icon: 'location', text: 'want_to_set_the_gps_update_frequency' },
 ] as const
 
-/** Leads a parent with a new watch through what most want to set up first. */
+/** Offers the main settings of a new watch one after the other, beginning with `first`. */
 export async function showControlGuide(first: GuideType, child: ChildModelListItem): Promise<void> {
   const begin = steps.findIndex(({ type }) => type === first)
   for (const step of steps.slice(begin)) if (await isWanted(step)) await openPage(step.type, child)
@@ -40,7 +40,7 @@ async function isWanted({ icon, text }: (typeof steps)[number]): Promise<boolean
   return answer === true
 }
 
-/** Ends when the parent has come back from there. */
+/** Resolves once the parent has closed the page. */
 async function openPage(type: GuideType, child: ChildModelListItem): Promise<void> {
   const pages = find('Navigator')
   const { token = '', username = '' } = child

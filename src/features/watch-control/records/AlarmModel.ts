@@ -7,7 +7,7 @@ const fields = {
   label: text('label'),
   hour: integer('hour'),
   minute: integer('minute'),
-  /** The server's own form; the app reads `dayint`. */
+  /** In the server's own format. The app uses `dayint`. */
   days: text('days'),
   isactive: flag('isactive'),
   /** Day numbers from 0 for Sunday, joined by commas. */

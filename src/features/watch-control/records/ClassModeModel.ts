@@ -9,6 +9,6 @@ const fields = {
   dayint: text('dayint'),
 }
 
-/** A time of the week in which the watch keeps quiet for school. */
+/** A weekly time slot in which the watch is silent for school. */
 export const ClassModeModel = record('ClassModeModel', fields)
 export type ClassModeModel = RecordOf<typeof fields>

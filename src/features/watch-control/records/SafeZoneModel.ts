@@ -3,19 +3,19 @@ import { record, type RecordOf } from '@/core/records/record'
 import { timeSlotFields } from './timeSlotFields'
 
 const fields = {
-  // In a history point the id is 0 when no zone was reached or left.
+  // In the location history, id 0 means that no zone was entered or left.
   ...timeSlotFields,
   /** Day numbers from 0 for Sunday, joined by commas. */
   dayint: text('dayint'),
   longitude: number('longitude').required(),
   latitude: number('latitude').required(),
-  /** Metres. */
+  /** In metres. */
   radius: integer('radius'),
-  /** Hexadecimal digits, opacity first. */
+  /** Eight hexadecimal digits, opacity first. */
   colorcode: text('colorcode'),
   isactive: flag('isactive'),
 }
 
-/** A circle on the map: parents hear when the child comes or leaves. */
+/** A circle on the map. Parents are notified when the child enters or leaves it. */
 export const SafeZoneModel = record('SafeZoneModel', fields)
 export type SafeZoneModel = RecordOf<typeof fields>

@@ -11,6 +11,6 @@ const fields = {
   dayint: text('dayint'),
 }
 
-/** A time of the week with its own frequency of positions. */
+/** A weekly time slot in which the watch reports its position at a certain interval. */
 export const TrackingModeModel = record('TrackingModeModel', fields)
 export type TrackingModeModel = RecordOf<typeof fields>

@@ -7,6 +7,6 @@ const fields = {
   isactive: flag('isactive'),
 }
 
-/** A choice of measuring units. */
+/** A system of units, such as metric. */
 export const UnitSettingModel = record('UnitSettingModel', fields)
 export type UnitSettingModel = RecordOf<typeof fields>

@@ -8,6 +8,6 @@ const fields = {
   phonenumber: text('phonenumber'),
 }
 
-/** Somebody who may call the watch. */
+/** A person who may call the watch. */
 export const WhiteListModel = record('WhiteListModel', fields)
 export type WhiteListModel = RecordOf<typeof fields>

@@ -1,6 +1,6 @@
 import { integer, text } from '@/core/records/fields'
 
-/** With these begins whatever a parent sets up for a time of the week. */
+/** The common fields of all settings with a weekly time slot. */
 export const timeSlotFields = {
   id: integer('id'),
   imei: text('imei'),
@@ -9,6 +9,6 @@ export const timeSlotFields = {
   fromminute: integer('fromminute'),
   tohour: integer('tohour'),
   tominute: integer('tominute'),
-  /** The server's own form; the app reads `dayint`. */
+  /** In the server's own format. The app uses `dayint`. */
   days: text('days'),
 }

@@ -10,7 +10,7 @@ interface Props {
   onClose: () => void
 }
 
-/** Stays open, so that one colour after the other can be looked at. */
+/** Stays open after a choice, so that the user can try several colours. */
 export function ColourPicker({ current, onChoose, onClose }: Props) {
   // Stored colours also contain the opacity.
   const chosen = swatches.find((colour) => colourCodeOf(colour) === colourCodeOf(current))

@@ -1,12 +1,12 @@
 import type { SafeZoneModel } from '../records/SafeZoneModel'
 
-/** For which watch safe zones are set up, and where the child is now. */
+/** The watch whose safe zones are edited, and the child's position. */
 export interface NewSafeZoneArguments {
   imei: string
   avatar?: string
   latitude: number
   longitude: number
-  /** The zone that is changed; absent for a new one. */
+  /** The zone to edit. Undefined for a new one. */
   model?: SafeZoneModel
 }
 

@@ -36,7 +36,7 @@ beforeEach(async () => {
 
 const here = { imei, latitude: 1.34, longitude: 103.8 }
 
-test('the address of an earlier tap never takes the place of a later one', async () => {
+test('the late address of an earlier tap is ignored', async () => {
   let answerFirst: ((address: string) => void) | undefined
   lookup.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)))
   const zone = new NewSafeZoneController(here)
@@ -48,7 +48,7 @@ test('the address of an earlier tap never takes the place of a later one', async
   expect(zone.address).toBe('1 Quay')
 })
 
-test('a new zone needs a time and a place, and is called after its address', async () => {
+test('a new zone needs a time and a place, and gets its address as label', async () => {
   const zone = new NewSafeZoneController(here)
   await zone.onSave()
   await zone.chooseTime()
@@ -84,7 +84,7 @@ test('a new zone needs a time and a place, and is called after its address', asy
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/newSafeZonePage', true)
 })
 
-test('a place without an address can be saved, and its label belongs to no other zone', async () => {
+test('a place without an address can be saved, and gets a label that no other zone has', async () => {
   const service = find('WatchControlService')
   const labels = async () =>
     (await service.getSafeZone(imei)).dataList.map(({ label }) => label).slice(before)
@@ -94,7 +94,7 @@ test('a place without an address can be saved, and its label belongs to no other
     const zone = new NewSafeZoneController(here)
     await zone.chooseTime()
     zone.onMapTap({ latitude: 1.5, longitude: 103.123456 })
-    // Waits for the address.
+    // Saving waits for the address.
     await zone.onSave()
   }
   const lake = '1.50000, 103.12346'
@@ -103,7 +103,7 @@ test('a place without an address can be saved, and its label belongs to no other
   expect(await labels()).toEqual(['1 Quay', '1 Quay (2)', `${lake} (2)`])
 })
 
-test('a zone whose first try got lost keeps the label that was made up for it', async () => {
+test('after a lost response, the second attempt keeps the generated label', async () => {
   const zone = new NewSafeZoneController(here)
   await zone.chooseTime()
   zone.onMapTap({ latitude: 1.5, longitude: 103.5 })
@@ -121,7 +121,7 @@ test('a zone whose first try got lost keeps the label that was made up for it', 
   expect(labels()).toEqual([...before, '1 Quay'])
 })
 
-test('a zone gets another time before its address is known', async () => {
+test('the time of a zone can be changed before its address is loaded', async () => {
   const [model] = (await find('WatchControlService').getSafeZone(imei)).dataList
   const zone = new NewSafeZoneController({ ...here, model })
   await zone.chooseTime()
@@ -134,7 +134,7 @@ test('a zone gets another time before its address is known', async () => {
   expect(info).not.toHaveBeenCalled()
 })
 
-test('the page for the time opens on what was chosen last', async () => {
+test('the page for the time opens with the last choice', async () => {
   const zone = new NewSafeZoneController(here)
   await zone.chooseTime()
   await zone.chooseTime()
@@ -144,7 +144,7 @@ test('the page for the time opens on what was chosen last', async () => {
   ])
 })
 
-test('a watch that knows no place leaves the map where the phone is', () => {
+test('without a position of the watch, the map shows the phone’s', () => {
   const zone = new NewSafeZoneController({ ...here, latitude: 0 })
   expect(zone.centre).toEqual({ latitude: 5, longitude: 103.8 })
 })
@@ -164,6 +164,6 @@ test.each([
   ['#ffeb3b', 'var(--text)'],
   ['#8bc34aff', '#ffffff'],
   ['#000000', '#ffffff'],
-])('the sign of a zone can be seen on %s', (colour, sign) => {
+])('the icon of a zone is visible on %s', (colour, sign) => {
   expect(signColourOn(colour)).toBe(sign)
 })

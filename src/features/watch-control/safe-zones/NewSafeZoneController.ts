@@ -25,11 +25,13 @@ const USUAL_RADIUS = 500
 export class NewSafeZoneController extends StateController {
   readonly map = new MapController()
   @observableRef accessor centre: LatLng
-  /** Metres. */
+  /** In metres. */
   @observable accessor radius: number
   @observable accessor colour: string
   @observable accessor label: string | undefined
-  /** Absent until a place is chosen; its coordinates where it has none. */
+  /**
+   * Undefined until a place is chosen. Its coordinates until the address is known, or if it has none.
+   */
   @observable accessor address: string | undefined
   @observableRef accessor time: AddSafeZoneArguments | undefined
 
@@ -92,7 +94,7 @@ export class NewSafeZoneController extends StateController {
     this.label = label
   }
 
-  /** Opens the page for the time with the last choice. */
+  /** Opens the page for the time with the current choice. */
   async chooseTime(): Promise<void> {
     const { time } = this
     const { imei } = this.opened
@@ -120,11 +122,15 @@ export class NewSafeZoneController extends StateController {
     if (this.checkEntity(entity)) await find('Navigator').backFrom('/newSafeZonePage', true)
   }
 
-  /** The address, or with a number behind it: zones are deleted by their label, so it must be free. */
+  /**
+   * Uses the address as label. Adds a number if another zone has this label, since zones are deleted by
+   * label.
+   */
   private async makeUpLabel(): Answer {
     await this.lookup
     const { address = '', madeUp } = this
-    // Keep it for a second try: if the first one did arrive, its label is taken, but by this zone.
+    // Keep the label for a second attempt. If the first one arrived, the label is taken, but by this
+    // zone.
     if (madeUp.address === address) return ResponseEntity.found()
     const { imei, model } = this.opened
     const zones = await find('WatchControlService').getSafeZone(imei)
@@ -183,7 +189,7 @@ export class NewSafeZoneController extends StateController {
   }
 }
 
-/** To the metre. */
+/** Five decimals are precise to about a metre. */
 const coordinatesOf = ({ latitude, longitude }: LatLng) =>
   `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`
 

@@ -20,14 +20,14 @@ declare module '@/core/routes' {
     '/newSafeZonePage': NewSafeZoneArguments
   }
   interface RouteResults {
-    /** The zone is saved. */
+    /** The zone was saved. */
     '/newSafeZonePage': true
   }
 }
 
 const [SMALLEST, LARGEST] = [300, 1000]
 
-/** Draws a safe zone: where, how large, when, and what it is called. */
+/** Edits a safe zone: its place, size, colour, times and label. */
 export const NewSafeZonePage = observer(function NewSafeZonePage() {
   const opened = useArgument('/newSafeZonePage')
   const controller = useController(() => new NewSafeZoneController(opened))
@@ -111,10 +111,10 @@ interface TileProps {
   icon: PictureName
   title: ReactNode
   subtitle?: string
-  /** The title is only a hint. */
+  /** Whether the title is only a hint. */
   isEmpty: boolean
   onTap?: () => unknown
-  /** Stands at the end of the row. */
+  /** Content at the end of the row. */
   children?: ReactNode
 }
 

@@ -12,7 +12,7 @@ import { colourOf, signColourOn } from './colourCode'
 import { SafeZoneController } from './SafeZoneController'
 import styles from './SafeZonePage.module.css'
 
-/** Where the child is safe: parents hear when the watch comes or leaves. */
+/** The safe zones of one watch. Parents are notified when the child enters or leaves one. */
 export const SafeZonePage = observer(function SafeZonePage() {
   const opened = useArgument('/safeZonePage')
   const controller = useController(() => new SafeZoneController(opened.imei))

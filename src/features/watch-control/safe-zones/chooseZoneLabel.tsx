@@ -8,7 +8,7 @@ import styles from './chooseZoneLabel.module.css'
 
 const usual = ['zone_home', 'school', 'activity'] as const
 
-/** Resolves to the chosen label, or to nothing. */
+/** Resolves to the chosen label, or undefined if the user cancels. */
 export function chooseZoneLabel(current = ''): Promise<string | undefined> {
   return dialogStack.open<string>((close) => <ZoneLabel current={current} onClose={close} />, {
     label: t('label'),

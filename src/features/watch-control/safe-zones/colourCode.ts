@@ -17,7 +17,7 @@ export function signColourOn(colour: string): string {
   return brightness > 0.7 ? 'var(--text)' : '#ffffff'
 }
 
-/** What a zone can be drawn in. */
+/** The colours to choose from. */
 export const swatches = [
   '#f44336',
   '#e91e63',

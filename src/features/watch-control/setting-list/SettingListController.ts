@@ -2,10 +2,7 @@ import { find } from '@/core/registry'
 import type { Answer } from '@/platform/http/BaseService'
 import { StateListController } from '@/ui/controllers/StateListController'
 
-/**
- * What a parent has set up for a watch, as the server has it. One write runs at a time, and one that
- * is refused changes nothing on screen.
- */
+/** A list of one kind of setting of a watch, loaded from the server. */
 export abstract class SettingListController<
   T extends { label?: string },
 > extends StateListController<T> {
@@ -16,7 +13,7 @@ export abstract class SettingListController<
   }
 
   protected abstract read(): Answer<T>
-  /** The server knows an entry by its label. */
+  /** The server identifies entries by their label. */
   protected abstract remove(label: string): Answer
 
   override async loadData(): Promise<readonly T[]> {

@@ -14,9 +14,9 @@ import { useTutorial } from '@/ui/tutorial/useTutorial'
 
 export interface SettingListLook {
   title: string
-  /** What an empty list says; without it, what every list says. */
+  /** Shown if the list is empty, instead of the general message. */
   empty?: { image: DrawingName; message: string }
-  /** Says what the plus is for, once on each phone. */
+  /** Explains the plus button, once on each phone. */
   tutorial?: { text: string; wasShown: boolean; remember: () => Promise<void> }
 }
 
@@ -30,7 +30,7 @@ interface Props<T> extends SettingListLook {
 
 const noTutorial = { text: '', wasShown: true, remember: async () => {} }
 
-/** A list of settings of a watch, with a plus to add one. */
+/** A list of settings of a watch, with a button to add one. */
 export const SettingListPage = observer(function SettingListPage<T extends { id?: number }>(
   props: Props<T>,
 ) {

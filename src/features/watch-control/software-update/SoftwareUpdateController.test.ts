@@ -30,10 +30,10 @@ const versions = (versionnumber: number) => [
 beforeEach(() => void told.splice(0))
 
 test.each([
-  ['newer', { code: '1000', data: versions(121) }, [true, '1.21']],
-  ['the same', { code: '1000', data: versions(120) }, [false, '1.21']],
-  ['nothing', { code: '1001' }, [false, '1.20']],
-])('the server knows %s', async (_, reply, shown) => {
+  ['a newer version', { code: '1000', data: versions(121) }, [true, '1.21']],
+  ['the same version', { code: '1000', data: versions(120) }, [false, '1.21']],
+  ['no version', { code: '1001' }, [false, '1.20']],
+])('the server returns %s', async (_, reply, shown) => {
   const getOtaVersion = async () => ResponseEntity.fromJson(reply)
   provide('ChildService', () => ({ getOtaVersion }) as unknown as ChildService)
   const page = new SoftwareUpdateController(child)
@@ -47,7 +47,7 @@ test.each<[SoftwareUpdateAnswer, string[]]>([
   ['refused', ['dialog: watch_update_error']],
   ['unclear', []],
   ['silent', ['toast: request_time_out']],
-])('a watch whose answer is "%s"', async (answer, words) => {
+])('the response of the watch is "%s"', async (answer, words) => {
   const watchSoftwareUpdate = async () => answer
   provide('MqttUtils', () => ({ watchSoftwareUpdate }) as unknown as MqttUtils)
   await new SoftwareUpdateController(child).onUpdatePress()

@@ -13,12 +13,12 @@ import { showNotice } from '@/ui/dialogs/NoticeDialog'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 
-/** A watch needs so much of its battery, in percent. */
+/** Battery level that a watch needs for an update, in percent. */
 export const LEVEL = { '@level': 50 }
 
-/** Whether there is newer software for a child's watch, and what the watch says to it. */
+/** Checks for new software for a child's watch, and starts the update. */
 export class SoftwareUpdateController extends StateController {
-  /** Only a successful check can offer one. */
+  /** False until a check has found a newer version. */
   @observable accessor isUpdateAvailable = false
   @observable accessor version: string
 

@@ -15,7 +15,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The software of a child's watch, and the way to newer one. */
+/** Shows the software version of a child's watch, with a button to update it. */
 export const SoftwareUpdatePage = observer(function SoftwareUpdatePage() {
   const child = useArgument('/softwareUpdatePage')
   const controller = useController(() => new SoftwareUpdateController(child))

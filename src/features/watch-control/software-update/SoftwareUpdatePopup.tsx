@@ -5,13 +5,13 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import styles from '@/ui/dialogs/Dialog.module.css'
 
 interface NewVersion {
-  /** The watch installs the new version by itself. */
+  /** Whether the watch installs the new version by itself. */
   isAutomatic: boolean
   childAvatar?: string
   childName: string
 }
 
-/** Tells of new software for a child's watch; true when the user wants to install it now. */
+/** Announces new software for a child's watch. Resolves to whether to install it now. */
 export async function showSoftwareUpdatePopup(version: NewVersion): Promise<boolean> {
   const { isAutomatic, childAvatar, childName } = version
   const answer = await dialogStack.open<boolean>(

@@ -1,10 +1,10 @@
 import type { TimeOfDay } from './timeOfDay'
 
-/** When a safe zone holds. */
+/** The times at which a safe zone is active. */
 export interface AddSafeZoneArguments {
   start: TimeOfDay
   end: TimeOfDay
-  /** The short names of the days, to be shown. */
+  /** Short names of the days, to display. */
   displayDays: string
   /** Day numbers from 0 for Sunday, joined by commas. */
   days: string

@@ -1,10 +1,10 @@
 import type { AddSafeZoneArguments } from './AddSafeZoneArguments'
 
-/** An entry that is being changed, as the list knows it. */
+/** The values of an existing entry. */
 export interface ControlSetupModel {
   id?: number
   label?: string
-  /** An alarm has only this one time. */
+  /** An alarm uses only this time. */
   fromHour?: number
   fromMinute?: number
   toHour?: number
@@ -16,13 +16,13 @@ export interface ControlSetupModel {
   /** Address of an alarm's voice note, and its title. */
   voiceAlarm?: string
   displayTitle?: string
-  /** Which of the watch's own sounds an alarm has. */
+  /** The alarm's ringtone. */
   ringtone?: string
 }
 
 export interface ControlSetupArguments {
   imei: string
-  /** Absent for a new entry. */
+  /** Undefined for a new entry. */
   model?: ControlSetupModel
 }
 
@@ -34,7 +34,7 @@ declare module '@/core/routes' {
     '/addSafeZonePage': ControlSetupArguments
   }
   interface RouteResults {
-    /** True when something was saved. */
+    /** The entry was saved. */
     '/addAlarmPage': true
     '/addClassPage': true
     '/addTrackingPage': true

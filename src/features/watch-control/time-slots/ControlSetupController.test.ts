@@ -33,7 +33,7 @@ const lastCall = () => {
   return { method, body, files }
 }
 
-test('a new alarm goes out with exactly what was set', async () => {
+test('a new alarm is sent with exactly the chosen values', async () => {
   const alarm = setUp('alarm')
   alarm.selectedDays = []
   await alarm.onSave()
@@ -57,8 +57,8 @@ test('a new alarm goes out with exactly what was set', async () => {
 })
 
 test.each<[string, ControlSetupModel, object]>([
-  ['a voice note stays unsaid, so the server keeps it', { voiceAlarm: 'http://cow' }, {}],
-  ['a ringtone goes along', { ringtone: 'cosmic' }, { ringtone: 'cosmic' }],
+  ['an existing voice note is left out, so the server keeps it', { voiceAlarm: 'http://cow' }, {}],
+  ['the ringtone is sent too', { ringtone: 'cosmic' }, { ringtone: 'cosmic' }],
 ])('an alarm gets a new time: %s', async (_, sound, sent) => {
   const alarm = setUp('alarm', {
     id: 1,
@@ -74,7 +74,7 @@ test.each<[string, ControlSetupModel, object]>([
   expect(lastCall()).toEqual({ method: 'PUT', files: [], body: { ...body, ...sent } })
 })
 
-test('what runs past midnight holds on all days until its times change again', () => {
+test('a time slot past midnight repeats every day until its times change again', () => {
   const period = setUp('classMode', {
     fromHour: 8,
     fromMinute: 0,
@@ -83,7 +83,7 @@ test('what runs past midnight holds on all days until its times change again', (
     days: '1',
   })
   period.setTimes('22:00', '06:00')
-  // Each is set apart, or they would mix in Hebrew.
+  // Each time is isolated, or they would mix in Hebrew.
   expect(period.displayTime).toMatch(/^\u2068.*PM\u2069 - \u2068.*AM\u2069$/)
   expect(period.selectedDays).toEqual([0, 1, 2, 3, 4, 5, 6])
   period.onRepeatSelectionTap(3)
@@ -94,7 +94,7 @@ test('what runs past midnight holds on all days until its times change again', (
   expect(period.selectedDays).not.toContain(3)
 })
 
-test('a refused entry leaves the page open, as it was', async () => {
+test('after a refusal the page stays open with its values', async () => {
   const body = { code: '1001', msg: 'Too many' }
   cloud.faults.add({ on: 'rest', path: '/api/device/tracking', do: 'refuse', status: 400, body })
   const period = setUp('trackingFrequency')
@@ -106,7 +106,7 @@ test('a refused entry leaves the page open, as it was', async () => {
   expect(period.label.text).toBe('Walk')
 })
 
-test('an entry whose answer got lost is there once, also under the name that it got meanwhile', async () => {
+test('after a lost response the entry exists once, also if its label was changed before the retry', async () => {
   const labels = () =>
     cloud.family.settings.classmode.filter((one) => one.imei === imei).map(({ label }) => label)
   const lose = (method: string, times: number, how: 'forget' | 'cut') =>
@@ -118,7 +118,7 @@ test('an entry whose answer got lost is there once, also under the name that it 
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/addClassPage', true)
   expect(labels()).toEqual(['School', 'Choir'])
 
-  // Nothing can be looked up either, and then the user thinks better of the name.
+  // The look at the server fails too, and then the user corrects the label.
   lose('POST', 1, 'forget')
   lose('GET', 1, 'cut')
   const other = setUp('classMode')
@@ -132,7 +132,7 @@ test('an entry whose answer got lost is there once, also under the name that it 
   expect(labels()).toEqual(['School', 'Choir', 'Swimming'])
 })
 
-test("a safe zone's time is handed back, with the names of its days in order", async () => {
+test("a safe zone's time is returned with the names of its days in order", async () => {
   const zone = setUp('safeZone', { days: '6,1,0' })
   expect(zone).toMatchObject({ fromTime: '08:00', toTime: '13:00' })
   await zone.onSave()

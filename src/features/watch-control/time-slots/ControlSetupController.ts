@@ -18,7 +18,7 @@ import type { SetupType } from './SetupType'
 import { displayTime, partsOf, timeNow, timeOfDay, type TimeOfDay } from './timeOfDay'
 import { namesOfDays, readDays, writeDays } from './weekDays'
 
-/** What a new entry begins with. */
+/** Default times of a new entry. */
 const MORNING = { from: '08:00', to: '13:00' }
 const USUAL_INTERVAL = 60
 const SHORTEST_INTERVAL = 5
@@ -31,13 +31,13 @@ interface VoiceOrRingtone {
 
 type Entry = AlarmModel | ClassModeModel | TrackingModeModel
 
-/** One time of the week while it is set: of an alarm, a class, a tracking frequency, a safe zone. */
+/** The form for a weekly time slot of an alarm, a class time, a tracking time or a safe zone. */
 export class ControlSetupController extends StateController {
   readonly label: TextInput
   @observable accessor fromTime: TimeOfDay
   @observable accessor toTime: TimeOfDay
   @observableRef accessor selectedDays: readonly number[]
-  /** It ends on the day after, so it holds every night. */
+  /** The slot ends on the next day. Such a slot has to repeat every day. */
   @observable accessor overnight: boolean
   /** Minutes between two positions. */
   @observable accessor selectedInterval: number
@@ -115,7 +115,7 @@ export class ControlSetupController extends StateController {
     return selectedDays.length === 0 ? 'please_select_repeat_day' : undefined
   }
 
-  /** Without an `id`, which `made` has where a lost try has arrived, the entry is new. */
+  /** Creates or updates the entry. `made` is its id if a lost request has created it already. */
   private write(type: Exclude<SetupType, 'safeZone'>, made?: number): Answer {
     const service = find('WatchControlService')
     const { imei, model } = this.opened
@@ -138,7 +138,10 @@ export class ControlSetupController extends StateController {
       : service.createTrackingMode({ ...entry, ...period })
   }
 
-  /** Finds an entry with everything that stands on the page now. */
+  /**
+   * Returns a function that looks for an entry with these values at the server. The user may change the
+   * form before it runs.
+   */
   private lookNow(type: Exclude<SetupType, 'safeZone'>): () => Answer<Entry> {
     const service = find('WatchControlService')
     const { imei } = this.opened
@@ -164,7 +167,7 @@ function known(hour: number | undefined, minute: number | undefined): TimeOfDay 
   return hour === undefined || minute === undefined ? undefined : timeOfDay(hour, minute)
 }
 
-/** A voice note that the server has already stays there when nothing is said of it. */
+/** Leaving out the sound keeps the voice note that the server already has. */
 function soundFields(sound: AlarmSoundChoice | undefined): VoiceOrRingtone {
   if (sound?.type === 'ringtone') return { ringtone: sound.ringtone }
   if (sound?.voice instanceof File) return { sound: sound.voice, displaytitle: sound.title }

@@ -42,7 +42,7 @@ interface Props {
   opened: ControlSetupArguments
 }
 
-/** Sets one time of the week, whatever the watch does then. */
+/** The form for a weekly time slot. */
 const ControlSetupPage = observer(function ControlSetupPage({ type, opened }: Props) {
   const controller = useController(() => new ControlSetupController(type, opened))
   const { label, fromTime, toTime, selectedInterval, selectedDays, sound } = controller

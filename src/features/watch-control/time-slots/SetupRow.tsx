@@ -8,7 +8,7 @@ interface Props {
   onTap: () => unknown
 }
 
-/** One thing that is set, and what it is set to. */
+/** A row with the name and value of a setting. */
 export function SetupRow({ name, value, onTap }: Props) {
   return (
     <LineRow onTap={onTap}>

@@ -1,2 +1,2 @@
-/** What a time of the week can be set for. */
+/** The settings that have weekly time slots. */
 export type SetupType = 'alarm' | 'classMode' | 'trackingFrequency' | 'safeZone'

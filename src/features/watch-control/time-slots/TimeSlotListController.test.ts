@@ -20,16 +20,16 @@ beforeEach(async () => {
 const isOn = () => alarms.list[0]!.isactive
 
 test.each([
-  ['the server has it, only its answer got lost', 'forget', false],
-  ['nothing has arrived', 'cut', true],
-] as const)('a switch tells the truth after a broken line: %s', async (_, fault, isActive) => {
+  ['only the response got lost', 'forget', false],
+  ['the request got lost', 'cut', true],
+] as const)('a switch shows the server’s value: %s', async (_, fault, isActive) => {
   cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: fault })
   await alarms.toggleActive(alarms.list[0]!, false)
   expect(isOn()).toBe(isActive)
   expect(cloud.family.settings.alarm[0]!.isactive).toBe(isActive)
 })
 
-test('without any line the switch goes back, and the row is gone once its deletion is known', async () => {
+test('offline the switch moves back, and a deleted row disappears once the server confirms it', async () => {
   cloud.faults.add({ on: 'rest', path, method: 'PUT', times: 1, do: 'forget' })
   const restore = cloud.faults.add({ on: 'rest', path, method: 'GET', do: 'cut' })
   await alarms.toggleActive(alarms.list[0]!, false)
@@ -40,7 +40,7 @@ test('without any line the switch goes back, and the row is gone once its deleti
   expect(alarms.list).toHaveLength(1)
   restore()
   const explain = vi.spyOn(alarms, 'showErrorDialog')
-  // The server refuses, since it is gone already.
+  // The server refuses, since the alarm is deleted already.
   await alarms.deleteTile(alarms.list[0]!)
   expect(alarms.list).toHaveLength(0)
   expect(explain).not.toHaveBeenCalled()

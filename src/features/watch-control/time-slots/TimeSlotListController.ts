@@ -14,11 +14,11 @@ export interface SlotSwitch {
   isactive: boolean
 }
 
-/** What a watch does at set times of the week, each of which can be switched off. */
+/** Settings with weekly time slots, each of which can be switched off. */
 export abstract class TimeSlotListController<T extends TimeSlot> extends SettingListController<T> {
   protected abstract change(slot: SlotSwitch): Answer
 
-  /** The switch moves at once, and goes back when the server refuses. */
+  /** The switch moves at once, and back if the server refuses. */
   async toggleActive({ id = 0, label = '' }: T, isactive: boolean): Promise<void> {
     await this.changeAndReload(
       () => this.change({ id, imei: this.imei, label, isactive }),

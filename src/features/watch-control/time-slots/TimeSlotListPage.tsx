@@ -8,16 +8,16 @@ import { readDays } from './weekDays'
 
 interface Props<T> extends SettingListLook {
   controller: TimeSlotListController<T & TimeSlot>
-  /** In the order in which they are shown. */
+  /** The entries in display order. Defaults to the controller's list. */
   entries?: readonly T[]
-  /** The page on which an entry is made or changed. */
+  /** The page that creates and edits entries. */
   setup: '/addAlarmPage' | '/addClassPage' | '/addTrackingPage'
-  /** An entry as that page takes it. */
+  /** Converts an entry into that page's argument. */
   setupOf: (entry: T) => ControlSetupModel
   linesOf: (entry: T) => { title?: string; subtitle?: string }
 }
 
-/** A list of what a watch does at set times of the week. */
+/** A list of settings with weekly time slots. */
 export const TimeSlotListPage = observer(function TimeSlotListPage<
   T extends TimeSlot & { dayint?: string },
 >(props: Props<T>) {
@@ -25,7 +25,7 @@ export const TimeSlotListPage = observer(function TimeSlotListPage<
   const open = async (model?: ControlSetupModel) => {
     const { imei } = controller
     await find('Navigator').open(setup, { imei, model })
-    // Also what had no answer there may have come to something.
+    // Even a save without a response may have succeeded.
     await controller.reload()
   }
   return (

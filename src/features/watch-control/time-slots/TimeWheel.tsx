@@ -11,7 +11,7 @@ interface Props {
   onChange: (time: TimeOfDay) => void
 }
 
-/** Turns to a time of day, in the user's 24 or 12 hours. */
+/** A wheel to choose a time, with 24 or 12 hours as the user prefers. */
 export const TimeWheel = observer(function TimeWheel({ label, value, onChange }: Props) {
   return (
     <IonDatetime
@@ -23,7 +23,7 @@ export const TimeWheel = observer(function TimeWheel({ label, value, onChange }:
       locale={dateLocale()}
       hourCycle={find('LocalStorage').is24HourFormat ? 'h23' : 'h12'}
       value={value}
-      // It may tell the time with a date around it.
+      // The value may also contain a date.
       onIonChange={({ detail }) => onChange(/\d\d:\d\d/.exec(String(detail.value))![0])}
     />
   )

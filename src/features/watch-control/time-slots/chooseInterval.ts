@@ -6,7 +6,7 @@ const options = Array.from({ length: 12 }, (_, place) => {
   return { id: minutes, label: String(minutes) }
 })
 
-/** Ends with the minutes between two positions, or with nothing. */
+/** Resolves to the minutes between two positions, or undefined if the user cancels. */
 export async function chooseInterval(current?: number): Promise<number | undefined> {
   const chosen = await DialogUtils.showPicker(
     t('interval'),

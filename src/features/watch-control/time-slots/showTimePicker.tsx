@@ -11,7 +11,7 @@ interface Times {
   to: TimeOfDay
 }
 
-/** Ends with what both wheels showed when they were saved, or with nothing. */
+/** Resolves to the chosen times, or undefined if the user cancels. */
 export function showTimePicker(title: string, times: Times): Promise<Times | undefined> {
   return dialogStack.open<Times>(
     (close) => <TimeSheet title={title} times={times} onClose={close} />,

@@ -2,13 +2,13 @@ import type { TrackingModeModel } from '../records/TrackingModeModel'
 import type { ControlSetupModel } from './ControlSetupArguments'
 import { displaySlot } from './timeOfDay'
 
-/** A class time has no interval. */
+/** A class time or a tracking time. Only the latter has an interval. */
 type Slot = Partial<TrackingModeModel>
 
-/** What a list shows of a time of the week. */
+/** The texts for a time slot in a list. */
 export const slotLines = (slot: Slot) => ({ title: slot.label, subtitle: displaySlot(slot) })
 
-/** A time of the week as the page takes it on which it is changed. */
+/** Converts a time slot into the argument of the page that edits it. */
 export function slotSetup(slot: Slot): ControlSetupModel {
   const { id, label, fromhour, fromminute, tohour, tominute, interval, dayint } = slot
   return {

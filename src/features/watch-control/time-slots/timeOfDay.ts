@@ -2,10 +2,10 @@ import { clockTime } from '@/core/dates/clockTime'
 import { formatPattern } from '@/core/dates/datePattern'
 import { inOwnOrder } from '@/core/texts/inOwnOrder'
 
-/** A time of day, written as "07:05": texts sort as the times do. */
+/** A time of day such as "07:05". Such texts sort in the order of the times. */
 export type TimeOfDay = string
 
-/** What is absent counts as 0. */
+/** Missing parts count as 0. */
 export function timeOfDay(hour = 0, minute = 0): TimeOfDay {
   return `${String(hour).padStart(2, '0')}:${String(minute).padStart(2, '0')}`
 }
@@ -18,8 +18,8 @@ export function partsOf(time: TimeOfDay): { hour: number; minute: number } {
 }
 
 /**
- * In the user's 24 or 12 hours. On the day chosen here no clock is changed. Between Hebrew words, "AM"
- * would leave its own time for the next one.
+ * Formats the time with 24 or 12 hours, as the user prefers. The date has no clock change. The text is
+ * isolated, or "AM" would move to another time between Hebrew words.
  */
 export function displayTime(time: TimeOfDay): string {
   const { hour, minute } = partsOf(time)
@@ -33,7 +33,7 @@ interface Slot {
   tominute?: number
 }
 
-/** From when to when something holds: "22:00 - 06:00". */
+/** The start and end of a time slot, such as "22:00 - 06:00". */
 export function displaySlot({ fromhour, fromminute, tohour, tominute }: Slot): string {
   const ends = [timeOfDay(fromhour, fromminute), timeOfDay(tohour, tominute)]
   return ends.map(displayTime).join(' - ')

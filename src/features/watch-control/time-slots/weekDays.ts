@@ -1,6 +1,6 @@
 import { WeekDaysIndex } from '@/core/dates/WeekDaysIndex'
 
-/** Days travel as their numbers, Sunday first: "0,3,5". What is no number is skipped. */
+/** Reads day numbers such as "0,3,5", where 0 is Sunday. Skips parts that aren't numbers. */
 export function readDays(dayint = ''): number[] {
   return dayint
     .split(',')

@@ -20,7 +20,7 @@ const FROM_SATURDAY = [
   'friday',
 ] as const
 
-/** A look at how often a watch could tell where it is. Nothing is kept; the tracking mode does that. */
+/** Shows how tracking times can be set, but saves nothing. `ControlSetupPage` does. */
 export const FrequencySetupPage = observer(function FrequencySetupPage() {
   const [times, setTimes] = useState<{ from: string; to: string }>()
   const [interval, setInterval] = useState<number>()

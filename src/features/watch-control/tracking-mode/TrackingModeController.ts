@@ -1,7 +1,7 @@
 import type { TrackingModeModel } from '../records/TrackingModeModel'
 import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotListController'
 
-/** When, and how often, one watch tells where it is. */
+/** The times and intervals at which one watch reports its position. */
 export class TrackingModeController extends TimeSlotListController<TrackingModeModel> {
   protected read = () => this.service.getTrackingMode(this.imei)
   protected change = (period: SlotSwitch) => this.service.updateTrackingMode(period)

@@ -6,7 +6,7 @@ import { has, lookFor, SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 
-/** The people in the phone's address book whose calls a watch doesn't take yet. */
+/** People from the phone's address book who can be added to a watch's whitelist. */
 export class AddWhiteListController extends PhoneContactController {
   @observable accessor query = ''
   private readonly adding = new SureWrite()
@@ -15,7 +15,7 @@ export class AddWhiteListController extends PhoneContactController {
     super()
   }
 
-  /** Who is on the watch's list isn't offered; the same number written otherwise is. */
+  /** Leaves out numbers that are on the watch's list, if they are written in the same way. */
   @computed get offered(): readonly ContactModel[] {
     const entries = findIfPresent('WhiteListController')?.list ?? []
     const known = new Set(entries.map(({ phonenumber }) => phonenumber))
@@ -35,7 +35,7 @@ export class AddWhiteListController extends PhoneContactController {
     this.query = query
   }
 
-  /** True when the watch's list has the new entry. */
+  /** Adds an entry to the watch's list. Resolves to whether it was saved. */
   async createWhiteList(label: string, phonenumber: string): Promise<boolean> {
     const entity = await Show.during(async () => {
       const service = find('WatchControlService')

@@ -21,7 +21,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Chooses in the phone's address book whose calls a watch takes too. */
+/** Lets a parent choose people from the phone's address book who may call the watch. */
 export const AddWhiteListPage = observer(function AddWhiteListPage() {
   const imei = useArgument('/addWhiteListPage')
   const controller = useController(() => new AddWhiteListController(imei))

@@ -15,7 +15,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Whose calls a watch takes. */
+/** The people who may call a watch. */
 export const ContactWhiteListPage = observer(function ContactWhiteListPage() {
   const imei = useArgument('/contactWhiteListPage')
   const controller = useController(() => new WhiteListController(imei), 'WhiteListController')

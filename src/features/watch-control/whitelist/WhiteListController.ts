@@ -7,7 +7,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** Whose calls one watch takes. */
+/** The people who may call one watch. */
 export class WhiteListController extends SettingListController<WhiteListModel> {
   protected read = () => this.service.getWhiteList(this.imei)
   protected remove = (label: string) => this.service.deleteWhiteList(this.imei, label)

@@ -9,7 +9,9 @@ import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import type { AddWhiteListController } from './AddWhiteListController'
 import styles from './showBottomCreateSheet.module.css'
 
-/** Lets a parent look over name and number before the watch gets them. True when it has. */
+/**
+ * Lets a parent check the name and number before they are added. Resolves to whether they were added.
+ */
 export async function showBottomCreateSheet(
   controller: AddWhiteListController,
   { displayName, phone }: ContactModel,
