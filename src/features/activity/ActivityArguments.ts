@@ -1,9 +1,9 @@
-/** Whose watch has measured what is shown. */
+/** The child and watch whose activity is shown. */
 export interface ActivityArguments {
   imei?: string
-  /** The child's. */
+  /** The child's token. */
   token?: string
-  /** Kilograms. */
+  /** The child's weight in kilograms. */
   weight?: string
   watchModel?: string
 }

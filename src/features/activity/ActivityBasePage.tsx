@@ -12,11 +12,11 @@ interface View {
 
 interface Props {
   color: string
-  /** The measure as a ring, and as a chart. */
+  /** First the ring, then the chart. */
   views: readonly [View, View]
 }
 
-/** Two looks at one measure, side by side, with a button for each. */
+/** Two views of the same measurement, with a button for each. */
 export function ActivityBasePage({ color, views }: Props) {
   const [shown, setShown] = useState(0)
   return (

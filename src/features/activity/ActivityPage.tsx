@@ -17,10 +17,10 @@ import { HeartTopController } from './heart-rate/HeartTopController'
 import { StepChartPage } from './steps/StepChartPage'
 import { StepsTopController } from './steps/StepsTopController'
 
-/** These don't measure the heart rate. */
+/** Watch models that don't measure the heart rate. */
 const ONLY_STEPS = ['v5', 'v5l']
 
-/** What a child's watch has measured. Left open over midnight, the page begins anew with the day. */
+/** Steps and heart rate of a child. Starts again after midnight, so "today" stays right. */
 export function ActivityPage() {
   return <Activity key={useTimely(() => dateOnly(new Date()))} />
 }

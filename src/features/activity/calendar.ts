@@ -5,7 +5,7 @@ export interface Week {
   end: Date
 }
 
-/** This week and those before it, newest first. They begin on Sunday, as the watch counts them. */
+/** This week and those before it, newest first. Weeks begin on Sunday, as on the watch. */
 export function recentWeeks(count: number, now = new Date()): Week[] {
   const thisWeek = startOfWeek(now, { weekStartsOn: 0 })
   return Array.from({ length: count }, (_, weeksAgo) => {

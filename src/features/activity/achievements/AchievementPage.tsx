@@ -14,11 +14,11 @@ import { highestOf } from './tiers'
 
 interface Props {
   steps: StepsTopController
-  /** Of the child, in kilograms. */
+  /** The child's weight in kilograms. */
   weight: string
 }
 
-/** What today's steps have brought, and the highest badge of each kind. */
+/** Calories and distance of today, and the highest badge of each kind. */
 export const AchievementPage = observer(function AchievementPage({ steps, weight }: Props) {
   const { todaySteps } = steps
   return (

@@ -9,7 +9,7 @@ const SIGNS: Record<BadgeKind, string> = {
 const HUES: Record<BadgeKind, number> = { distance: 85, 'total-distance': 195, 'total-days': 272 }
 const MOST_TIERS = 9
 
-/** A medal; the higher it is, the fuller its colour, and the highest ones have a golden rim. */
+/** A medal. Higher tiers have stronger colours, and the three highest have golden rays. */
 export function Badge({ kind, tier }: Pick<AchievementModel, 'kind' | 'tier'>) {
   const strength = (MOST_TIERS - tier) / (MOST_TIERS - 1)
   const color = `hsl(${HUES[kind]} ${45 + 25 * strength}% ${66 - 26 * strength}%)`
@@ -29,7 +29,7 @@ export function Badge({ kind, tier }: Pick<AchievementModel, 'kind' | 'tier'>) {
   )
 }
 
-/** Twelve points around the medal. */
+/** The path of a star with twelve points around the medal. */
 const RAYS = `M${Array.from({ length: 24 }, (_, point) => {
   const radius = point % 2 === 0 ? 39 : 33
   const angle = (point * Math.PI) / 12

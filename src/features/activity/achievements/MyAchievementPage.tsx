@@ -10,7 +10,7 @@ import { achievementsOf } from './achievementsOf'
 import { Badge } from './Badge'
 import styles from './MyAchievementPage.module.css'
 
-/** Every badge there is; those to come are veiled. Lies above the activity of one child. */
+/** All badges, with those not yet earned veiled. Needs the activity page of a child below it. */
 export const MyAchievementPage = observer(function MyAchievementPage() {
   const achievements = achievementsOf(find('StepsTopController'))
   return (

@@ -5,7 +5,7 @@ import { distanceTiers, totalDaysTiers, totalDistanceTiers, type AchievementMode
 
 interface Achievement {
   title: string
-  /** Absent until it is known. */
+  /** Undefined until it is loaded. */
   value?: number
   unit: string
   tiers: readonly AchievementModel[]
@@ -13,7 +13,7 @@ interface Achievement {
 
 type Steps = Pick<StepsTopController, 'todaySteps' | 'totalSteps' | 'totalDays'>
 
-/** What a child can earn badges for, and how far it is. */
+/** The kinds of badges, with the child's current value for each. */
 export function achievementsOf({ todaySteps, totalSteps, totalDays }: Steps): Achievement[] {
   return [
     {

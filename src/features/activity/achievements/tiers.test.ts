@@ -10,11 +10,11 @@ test.each([
   ['7,000 kilometres altogether', totalDistanceTiers, 7000, 2],
   ['100 days', totalDaysTiers, 100, 2],
   ['a year', totalDaysTiers, 365, 1],
-])('%s earns the badge that was reached', (_, tiers, value, tier) => {
+])('the highest badge for %s', (_, tiers, value, tier) => {
   expect(highestOf(tiers, value).tier).toBe(tier)
 })
 
-test('8,000 of 10,000 steps', () => {
+test('progress, distance and calories for 8,000 of 10,000 steps', () => {
   expect(progressOf(8000, 10_000)).toBe(0.8)
   expect(kilometresOf(8000)!.toFixed(1)).toBe('6.1')
   expect(caloriesOf(8000)).toBe(360)

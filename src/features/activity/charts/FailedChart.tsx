@@ -2,12 +2,12 @@ import { TryAgainButton } from '@/ui/states/TryAgainButton'
 import styles from './FailedChart.module.css'
 
 interface Props {
-  /** That of the chart. */
+  /** Height of the chart in px, so that the page doesn't jump. */
   height: number
   onTryAgain: () => Promise<void>
 }
 
-/** In place of a chart that couldn't be read. */
+/** Replaces a chart whose data couldn't be loaded. */
 export function FailedChart({ height, onTryAgain }: Props) {
   return (
     <div className={styles.place} style={{ height }}>

@@ -12,14 +12,14 @@ const FLOOR = HEIGHT - TITLES
 const SIGN = { width: 78, height: 44 }
 
 interface Props {
-  /** The steps of one week, from Sunday on. */
+  /** The steps of each day of a week, from Sunday on. */
   values: readonly number[]
 }
 
-/** The steps of each day of a week; a touched day tells how many. */
+/** A bar for each day of a week. Touching one shows its number of steps. */
 export const FlBarChart = observer(function FlBarChart({ values }: Props) {
   const [touched, setTouched] = useState(-1)
-  // The tallest bar leaves room for its sign.
+  // The tallest bar leaves room for its label.
   const scale = (FLOOR - SIGN.height - 6) / Math.max(1, ...values)
   const touch = ({ currentTarget, clientX }: PointerEvent<SVGElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
@@ -58,7 +58,7 @@ export const FlBarChart = observer(function FlBarChart({ values }: Props) {
   )
 })
 
-/** Stands above the touched bar, and beside the edge where that is too near. */
+/** The label above the touched bar. At the edges it moves inwards. */
 function Sign({ day, value, scale }: { day: number; value: number; scale: number }) {
   const shift = day === 0 ? -20 : day === EVERY_DAY.length - 1 ? 20 - SIGN.width : -SIGN.width / 2
   return (

@@ -9,16 +9,16 @@ const TITLES = 30
 const FLOOR = HEIGHT - TITLES
 const HIGHEST = 180
 const LEVELS = [30, 60, 90, 120, 150, 180]
-/** So many readings fill the screen. */
+/** Number of readings that fit on the screen. */
 const ON_SCREEN = 6
 
-/** One reading: how high it is, and what stands below it. */
+/** One reading: its value, and the text below it. */
 export interface ChartData {
   y: number
   label: string
 }
 
-/** Readings in their order, to be pushed sideways; a touched one tells its value. */
+/** A line chart that scrolls sideways. Touching a reading shows its value. */
 export const FlLineChart = observer(function FlLineChart({ points }: { points: ChartData[] }) {
   const [touched, setTouched] = useState<number>()
   if (points.length === 0) return <p className={styles.nothing}>{t('no_data')}</p>
@@ -65,7 +65,7 @@ export const FlLineChart = observer(function FlLineChart({ points }: { points: C
           <line className={styles.floor} x2={width} y1={FLOOR} y2={FLOOR} />
           <polyline
             className={styles.line}
-            // A single reading is drawn as a line to itself, which shows as a dot.
+            // The last point is repeated, so that a single reading shows as a dot.
             points={[...placed, placed.at(-1)!].map(({ x, y }) => `${x},${y}`).join(' ')}
           />
           {placed.map(({ x, label }, index) => (
@@ -80,7 +80,7 @@ export const FlLineChart = observer(function FlLineChart({ points }: { points: C
   )
 })
 
-/** What lies beyond the scale stays on its edge. */
+/** Values outside the scale are drawn at its edge. */
 function heightOf(value: number): number {
   const part = Math.min(HIGHEST, Math.max(0, value)) / HIGHEST
   return FLOOR - part * (FLOOR - ABOVE)

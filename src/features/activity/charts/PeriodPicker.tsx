@@ -5,16 +5,16 @@ import { Button } from '@/ui/form/Button'
 import styles from './PeriodPicker.module.css'
 
 interface Props {
-  /** The shown day or week. */
+  /** The text for the current day or week. */
   name: string
-  /** Both are absent where there is nothing further. */
+  /** Undefined at the end of the range, where the arrow is hidden. */
   onOlder?: () => void
   onNewer?: () => void
-  /** Lets the user choose from a calendar. */
+  /** Opens a calendar. */
   onChoose?: () => unknown
 }
 
-/** Leads from one day or week to the one beside it. */
+/** Arrows to go to the previous and next day or week. */
 export function PeriodPicker({ name, onOlder, onNewer, onChoose }: Props) {
   return (
     <div className={styles.row}>

@@ -10,9 +10,9 @@ interface Props {
   /** From 0 to 1. */
   progress: number
   color: string
-  /** Of what isn't reached yet. */
+  /** Colour of the remaining part. */
   rest?: string
-  /** Stands inside the ring. */
+  /** Content inside the ring. */
   children: ReactNode
 }
 

@@ -18,7 +18,7 @@ interface Props {
   controller: HeartTopController
 }
 
-/** The heart rate now, and the readings of a day. */
+/** The current heart rate, and the readings of one day. */
 export function HeartChartPage({ controller }: Props) {
   return (
     <ActivityBasePage

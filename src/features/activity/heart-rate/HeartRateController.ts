@@ -4,7 +4,7 @@ import { WatchChanges } from '@/features/children/WatchChanges'
 import type { Answer } from '@/platform/http/BaseService'
 import { StateController } from '@/ui/controllers/StateController'
 
-/** How a watch looks after the heart: up to which rate, and whether it tells the parents. */
+/** The settings for the heart rate alert: its limit, and whether it is on. */
 export class HeartRateController extends StateController {
   private readonly changes: WatchChanges
 

@@ -12,7 +12,7 @@ const options = Array.from({ length: HIGHEST - LOWEST + 1 }, (_, place) => ({
   label: String(LOWEST + place),
 }))
 
-/** What the watch watches over. */
+/** The settings for the heart rate alert. */
 export const HeartRatePage = observer(function HeartRatePage({ token }: { token: string }) {
   const [controller] = useState(() => new HeartRateController(token))
   const { maxheartrate = 0, heartratealert = false } = controller.watch ?? {}

@@ -33,8 +33,8 @@ afterEach(() => {
 test.each([
   ['9 seconds old', 9, true],
   ['11 seconds old', 11, false],
-  ['from the phone’s own wrong present', 50, false],
-])('a reading %s counts by the time of the network', async (_, age, counts) => {
+  ['with the time of the phone’s wrong clock', 50, false],
+])('whether a reading %s is new depends on the network’s time', async (_, age, counts) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   await heart.detectHeartRate()
   const createdateunix = Math.floor(find('NetworkTime').now() / 1000) - age
@@ -42,7 +42,7 @@ test.each([
   expect([heart.bpm, heart.isDetecting]).toEqual(counts ? [88, false] : [0, true])
 })
 
-test('a minute without a reading ends in words, and the next question can be asked', async () => {
+test('after a minute without a reading, a message appears and the next request is possible', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await heart.detectHeartRate()
   await vi.advanceTimersByTimeAsync(60_000)
@@ -50,7 +50,7 @@ test('a minute without a reading ends in words, and the next question can be ask
   expect(heart.isDetecting).toBe(false)
 })
 
-test('a day is empty only once the server has said so', async () => {
+test('a day counts as empty only after the server’s response', async () => {
   const loading = heart.getHeartLineData()
   expect(heart.points).toBeUndefined()
   await loading

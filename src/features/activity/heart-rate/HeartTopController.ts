@@ -17,20 +17,20 @@ import type { HeartLineModel } from '../records/HeartLineModel'
 const DAYS = 10
 const TIME_TO_SETTLE = 800
 const PATIENCE = 60_000
-/** A reading this far from now belongs to another question. */
+/** ms by which a reading's time may differ from now. Others belong to an earlier request. */
 const FRESH_FOR = 10_000
 
-/** A child's heart rate: as it is now, and the readings of one day. */
+/** A child's current heart rate, and the readings of one day. */
 export class HeartTopController extends StateController {
-  /** The last reading; 0 when there is none. */
+  /** The last reading in beats per minute, or 0 if there is none. */
   @observable accessor bpm = 0
   @observable accessor isDetecting = false
-  /** Where the arrows stand; 0 is today. */
+  /** The day that the arrows have reached, as an index of `days`. 0 is today. */
   @observable accessor dateIndex = 0
   @observableRef accessor selectedDate: Date
-  /** Those of the shown day; absent until they are known. */
+  /** The readings of the selected day. Undefined until they are loaded. */
   @observableRef accessor heartLines: readonly HeartLineModel[] | undefined = undefined
-  /** The shown day couldn't be read. */
+  /** Whether loading the selected day has failed. */
   @observable accessor hasFailed = false
 
   readonly days = recentDays(DAYS)
@@ -75,7 +75,9 @@ export class HeartTopController extends StateController {
     }))
   }
 
-  /** One day back or forth from where the arrows stand. */
+  /**
+   * Goes one day back or forth. Counts from `dateIndex`, even if the calendar has chosen another day.
+   */
   updateDateIndex(older: boolean): void {
     const index = this.dateIndex + (older ? 1 : -1)
     const day = this.days[index]
@@ -83,7 +85,7 @@ export class HeartTopController extends StateController {
     this.showDay(day, index)
   }
 
-  /** A day from the calendar; the arrows stay where they are. */
+  /** Shows a day. Without `index`, as from the calendar, the arrows keep their position. */
   @action showDay(day: Date, index = this.dateIndex): void {
     this.dateIndex = index
     this.selectedDate = day
@@ -102,7 +104,7 @@ export class HeartTopController extends StateController {
     this.showLines(this.checkEntity(entity) ? entity.dataList : undefined)
   }
 
-  /** Asks the watch, which answers in a document of its own. */
+  /** Asks the watch for a reading, which it writes to a separate document. */
   async detectHeartRate(): Promise<void> {
     if (this.isDetecting) return
     this.begin()
@@ -122,7 +124,7 @@ export class HeartTopController extends StateController {
     this.bpm = 0
   }
 
-  /** Later readings of the watch still count, until the next question. */
+  /** Keeps following the document: later readings also count, until the next request. */
   @action private takeReading(bpm: number): void {
     clearTimeout(this.waiting)
     this.isDetecting = false
@@ -148,7 +150,7 @@ export class HeartTopController extends StateController {
   }
 }
 
-/** By the time on which the phone and the watch agree, whatever the phone's clock says. */
+/** Uses the network's time, since the phone's clock may be wrong. */
 function isFresh(time: number): boolean {
   const age = find('NetworkTime').now() - time
   return age >= -FRESH_FOR && age < FRESH_FOR

@@ -6,7 +6,7 @@ const fields = {
   bpm: integer('bpm'),
   maxbpm: integer('maxbpm'),
   sendalert: flag('sendalert'),
-  /** "yyyy-MM-ddTHH:mm:ss" in local time. */
+  /** Has the form yyyy-MM-ddTHH:mm:ss, in local time. */
   createdat: text('createdat'),
 }
 

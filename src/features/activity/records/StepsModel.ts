@@ -20,6 +20,6 @@ const fields = {
   totalData: nested(TotalData, 'TotalData').leftOutWhenAbsent(),
 }
 
-/** How far a child has walked, and the daily goal. */
+/** A child's steps and daily goal. */
 export const StepsModel = record('StepsModel', fields)
 export type StepsModel = RecordOf<typeof fields>

@@ -15,7 +15,7 @@ interface Props {
   controller: StepsTopController
 }
 
-/** The steps of today against the goal, and those of the last weeks. */
+/** Today's steps compared with the goal, and the steps of the last weeks. */
 export function StepChartPage({ controller }: Props) {
   return (
     <ActivityBasePage

@@ -30,7 +30,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('a missing day leaves its place empty, whatever the order of the others', async () => {
+test('a missing day has 0 steps, whatever the order of the others', async () => {
   const stepsData = [
     { date: '2024-03-06', total: 3 },
     { date: '2024-03-04T00:00:00Z', total: 1 },
@@ -42,7 +42,7 @@ test('a missing day leaves its place empty, whatever the order of the others', a
   expect(steps.dailySteps).toEqual([0, 1, 0, 3, 0, 0, 0])
 })
 
-test('a page that closes before its first answer asks for nothing more', async () => {
+test('a page that closes before the first response sends no further request', async () => {
   let answerGoal: ((one: Answer) => void) | undefined
   getStepsGoal.mockReturnValue(new Promise((resolve) => (answerGoal = resolve)))
   const steps = new StepsTopController('watch')
@@ -54,7 +54,7 @@ test('a page that closes before its first answer asks for nothing more', async (
   expect(getStepsData).not.toHaveBeenCalled()
 })
 
-test('a goal that had no answer is asked for again, and complained about once', async () => {
+test('loading the goal is retried, with one error message', async () => {
   getStepsGoal.mockResolvedValueOnce(ResponseEntity.failure('No'))
   getStepsGoal.mockResolvedValueOnce(ResponseEntity.failure('No'))
   const steps = new StepsTopController('watch')
@@ -67,7 +67,7 @@ test('a goal that had no answer is asked for again, and complained about once', 
   expect(explain).toHaveBeenCalledOnce()
 })
 
-test('a new goal whose answer got lost is asked for before anybody complains', async () => {
+test('after a lost response, the new goal is looked up before any error message', async () => {
   setStepsGoal.mockResolvedValue(ResponseEntity.failure('No line'))
   const steps = new StepsTopController('watch')
   const explain = vi.spyOn(steps, 'showErrorDialog').mockResolvedValue()
@@ -76,7 +76,7 @@ test('a new goal whose answer got lost is asked for before anybody complains', a
   expect(await steps.setStepsGoal(12_000)).toBe(false)
 })
 
-test('quick taps load only the week that is shown in the end, and a late one changes nothing', async () => {
+test('quick taps load only the last week, and a late response of another is ignored', async () => {
   let answerLate: ((one: Answer) => void) | undefined
   weeks.set('2024-03-03', new Promise((resolve) => (answerLate = resolve)))
   weeks.set('2024-02-18', answer({ stepsData: [{ date: '2024-02-18', total: 7 }] }))
@@ -91,7 +91,7 @@ test('quick taps load only the week that is shown in the end, and a late one cha
   expect(steps.dailySteps[0]).toBe(7)
 })
 
-test('what only the answer of today tells is unknown until it comes', async () => {
+test('the totals are unknown until the response for today', async () => {
   weeks.set('2024-03-03', answer({ todaySteps: 3 }))
   const steps = new StepsTopController('watch')
   await steps.getStepsData()

@@ -20,18 +20,18 @@ const WEEKS = 4
 const TIME_TO_SETTLE = 800
 const POLL_EVERY = 10_000
 
-/** How far a child has walked today, in the last weeks and altogether. */
+/** A child's steps: today's, those of the last weeks, and the total. */
 export class StepsTopController extends StateController {
-  /** Until the server has told them, nobody says that a child hasn't moved. */
+  /** Undefined until the server responds, so that an unknown value isn't shown as 0. */
   @observable accessor todaySteps: number | undefined
   @observable accessor totalSteps: number | undefined
   @observable accessor totalDays: number | undefined
   @observable accessor stepsGoal: number | undefined
-  /** The shown week; 0 is this one. */
+  /** Index of the selected week. 0 is this week. */
   @observable accessor weekIndex = 0
-  /** From Sunday on; a day that the server doesn't know has none. */
+  /** Steps of each day of the selected week, from Sunday on. Days without data have 0. */
   @observableRef accessor dailySteps: readonly number[] = []
-  /** The shown week couldn't be read. */
+  /** Whether loading the selected week has failed. */
   @observable accessor hasFailed = false
 
   readonly weeks = recentWeeks(WEEKS)
@@ -80,7 +80,7 @@ export class StepsTopController extends StateController {
     return this.weekIndex === 0 ? t('this_week') : `${day(start)} - ${day(end)}`
   }
 
-  /** Who taps on to an older week doesn't wait for those between. */
+  /** Waits a moment before loading, so that quick taps don't load the weeks in between. */
   @action showWeek(index: number): void {
     this.weekIndex = index
     this.dailySteps = []
@@ -98,7 +98,7 @@ export class StepsTopController extends StateController {
     this.showSteps(this.checkEntity(entity) ? (entity.data ?? {}) : undefined)
   }
 
-  /** True when the watch's goal is this one now. */
+  /** Resolves to whether the goal was saved. */
   async setStepsGoal(goal: number): Promise<boolean> {
     const service = find('ControlLocationService')
     const look = () => lookWhether(service.getStepsGoal(this.imei), (now) => now?.goal === goal)
@@ -110,7 +110,7 @@ export class StepsTopController extends StateController {
     return isTaken
   }
 
-  /** A failure is told once. */
+  /** Shows a message on failure, except when repeated. */
   private async getStepsGoal({ isRepeated = false } = {}): Promise<void> {
     const entity = await find('ControlLocationService').getStepsGoal(this.imei)
     if (this.isClosed) return
@@ -118,7 +118,7 @@ export class StepsTopController extends StateController {
     if (isGood) this.showGoal(entity.data?.goal ?? this.stepsGoal ?? 0)
   }
 
-  /** Asked again before long, so a failure is nothing to tell of. */
+  /** Runs at intervals, so a failure shows no message. */
   private async getTodaySteps(): Promise<void> {
     if (this.isFetchingToday) return
     this.isFetchingToday = true

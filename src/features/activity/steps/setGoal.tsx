@@ -6,7 +6,7 @@ import { focusWhenShown } from '@/ui/form/focusWhenShown'
 import styles from './setGoal.module.css'
 import type { StepsTopController } from './StepsTopController'
 
-/** Asks for the daily goal; the sheet goes once the watch has it. */
+/** Asks for the daily goal. The sheet closes once it is saved. */
 export async function setGoal(controller: StepsTopController): Promise<void> {
   await dialogStack.open((close) => <GoalSheet controller={controller} onClose={close} />, {
     form: 'sheet',
