@@ -9,13 +9,16 @@ import { TextInput } from '@/ui/form/TextInput'
 import { changeGroup } from './changeGroup'
 import { MOST_MEMBERS } from './groupLimits'
 
-/** The choice of contacts for a new group, or for the one with the given id. */
+/** Selects contacts for a new group, or for the group with the given id. */
 export class AddContactsController extends StateController {
-  /** In the order in which they were ticked. */
+  /** In the order of selection. */
   @observableRef accessor selection: readonly Relatives[] = []
   @observable accessor isNameMissing = false
   readonly controllerName = new TextInput({ filter: false })
-  /** When the user first tried to create the group. */
+  /**
+   * The time of the first try to create the group. Retries use it again, so that no second group is
+   * created.
+   */
   private madeAt?: number
 
   constructor(private readonly groupId?: string) {
@@ -47,7 +50,7 @@ export class AddContactsController extends StateController {
     else this.tellFull()
   }
 
-  /** Resolves to false when the group has no name yet. */
+  /** Resolves to false if the group has no name yet. */
   async create(): Promise<boolean> {
     const name = this.controllerName.text.trim()
     this.markName(!name)
@@ -81,7 +84,7 @@ export class AddContactsController extends StateController {
     else if (isDone) await find('Navigator').backFrom('/addContactsToGroup')
   }
 
-  /** A new group has its creator. */
+  /** The current members. A new group has only its creator. */
   @computed private get members(): ReadonlySet<string> {
     if (this.groupId === undefined) return new Set([find('Session').fireStoreUserNo ?? ''])
     return new Set(find('ChatroomListController').getGroup(this.groupId)?.memberslist)

@@ -115,7 +115,7 @@ const Title = observer(function Title({ controller }: Props) {
   )
 })
 
-/** The chosen contacts, the last one first. */
+/** The selected contacts, the last one first. */
 const Selection = observer(function Selection({ controller }: Props) {
   const people = controller.selection.toReversed().map((contact) => ({
     key: toUID(contact),

@@ -3,7 +3,7 @@ import { asIs, asText, RecordError, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import type { Data } from '@/platform/documents/documentTypes'
 
-/** The database has dates of its own. */
+/** The database stores this field as a date, not as a text or number. */
 const asDate: Kind<Date> = {
   ...(asIs as Kind<Date>),
   fromJson(value, path) {
@@ -32,7 +32,7 @@ const fields = {
   data: onDevice(asIs as Kind<Data>).orElse(() => ({})),
 }
 
-/** A group, as its document tells; an empty one until the document has come. */
+/** A group, read from its document. Empty until that is loaded. */
 export const GroupModel = record('GroupModel', fields)
 export type GroupModel = RecordOf<typeof fields>
 

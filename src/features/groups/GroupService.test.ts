@@ -50,7 +50,7 @@ async function createGroup(...chosen: string[]): Promise<void> {
   now += 60_000
 }
 
-test('a new group holds its members, says so twice and asks for their notifications', async () => {
+test('creating a group writes its members, two announcements and the request for notifications', async () => {
   await createGroup(ben, mia)
   expect(group().data).toEqual({
     description: '',
@@ -90,11 +90,11 @@ test('a new group holds its members, says so twice and asks for their notificati
     userIds: [ben, mia, anna],
     type: 'subscribe',
   })
-  // Of all this, nothing is news to Anna.
+  // None of these messages counts as unread for Anna.
   expect(shownAhead.countSince(groupId, NOW + 1)).toBe(1)
 })
 
-test('who joins later is a member from then on, and nobody who waits for notifications is lost', async () => {
+test('a member who is added later joins at that time, and pending requests for notifications are kept', async () => {
   await createGroup(ben)
   await groups().addMembers(groupId, [mia])
   expect(group()).toMatchObject({
@@ -106,14 +106,14 @@ test('who joins later is a member from then on, and nobody who waits for notific
   expect(request(groupId)).toMatchObject({ notificationTokens: [], userIds: [mia, ben, anna] })
 })
 
-test('a second try makes no second group', async () => {
+test('a retry creates no second group', async () => {
   await createGroup(ben)
   await groups().createGroup('Summer trip', [ben, mia], NOW)
   expect(group()).toMatchObject({ name: 'Summer trip', memberslist: [ben, mia, anna] })
   expect(notices()).toHaveLength(2)
 })
 
-test('who was added by somebody else meanwhile keeps what came since', async () => {
+test("adding people who are already members doesn't change when they joined", async () => {
   await createGroup(ben)
   await groups().addMembers(groupId, [ben, mia])
   expect(group().data[`${ben}-joinedOn`]).toBe(NOW)
@@ -125,7 +125,7 @@ test('who was added by somebody else meanwhile keeps what came since', async () 
 test.each([
   [498, true],
   [499, false],
-])('two more fit into a group of %d: %s', async (size, fit) => {
+])('two members can be added to a group of %d: %s', async (size, fit) => {
   await createGroup(ben)
   const others = Array.from({ length: size - 2 }, (_, index) => `+${index}`)
   cloud.documents.merge([...root, 'groups', groupId], { memberslist: [ben, anna, ...others] })
@@ -133,7 +133,7 @@ test.each([
   expect(group().memberslist).toHaveLength(fit ? 500 : size)
 })
 
-test('nobody who waits for notifications is lost when the line breaks', async () => {
+test('requests for notifications are restored if the connection is lost', async () => {
   await createGroup(ben)
   const before = request(groupId)
   vi.spyOn(find('Documents'), 'commit').mockImplementation(async ([first, ...others]) => {
@@ -154,7 +154,7 @@ test('nobody who waits for notifications is lost when the line breaks', async ()
   ])
 })
 
-test('a line that hangs holds nobody up for long', async () => {
+test('a request without a response fails after 15 seconds', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   vi.spyOn(find('Documents'), 'commit').mockReturnValue(new Promise(() => {}))
@@ -165,7 +165,7 @@ test('a line that hangs holds nobody up for long', async () => {
   expect(await end).toBeInstanceOf(NoConnection)
 })
 
-test('a slow line brings a large group together all the same', async () => {
+test('a large group can be created on a slow connection', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const line = new Queue()
@@ -181,7 +181,7 @@ test('a slow line brings a large group together all the same', async () => {
   expect(await making).toBe(groupId)
 })
 
-test('who is removed leaves nothing in the group, and the newest phone hears no more of it', async () => {
+test('removing a member deletes their fields and stops notifications to their newest phone', async () => {
   await createGroup(ben, mia)
   await groups().setAsAdmin(groupId, ben)
   const asked = new Set<unknown>()
@@ -207,7 +207,7 @@ test('who is removed leaves nothing in the group, and the newest phone hears no 
   expect(request(groupId)).toEqual(rest)
 })
 
-test('who leaves says so without a list, and a deleted group takes its request along', async () => {
+test('leaving is announced without a list, and deleting a group deletes its request too', async () => {
   await createGroup(ben)
   await groups().leaveGroup(groupId)
   expect(group()).toMatchObject({ memberslist: [ben], adminlist: [] })
@@ -222,7 +222,7 @@ test('who leaves says so without a list, and a deleted group takes its request a
   expect(notices()).toHaveLength(3)
 })
 
-test('who is no administrator any more changes nothing that only they may', async () => {
+test("somebody who is no longer an administrator can't make changes that only administrators may", async () => {
   await createGroup(ben, mia)
   cloud.documents.merge([...root, 'groups', groupId], { createdby: mia, adminlist: [mia] })
   const before = [group(), notices()]
@@ -242,7 +242,7 @@ test('who is no administrator any more changes nothing that only they may', asyn
   expect(group().name).toBe('Winter trip')
 })
 
-test('nothing is written to a group that is gone', async () => {
+test('nothing is written to a deleted group', async () => {
   await createGroup(ben)
   await groups().deleteGroup(groupId)
   const before = notices().length
@@ -258,10 +258,10 @@ test('nothing is written to a group that is gone', async () => {
 })
 
 test.each([
-  ['goes, and the group says so', undefined, null, 3],
-  ['goes quietly when its file is gone', 'storage/object-not-found', null, 2],
-  ['stays when its file stays', 'no line', 'https://icon', 2],
-])('a removed picture %s', async (_, failure, photourl, said) => {
+  ['is announced in the group', undefined, null, 3],
+  ['isn’t announced if its file was gone already', 'storage/object-not-found', null, 2],
+  ['fails if its file can’t be deleted', 'no connection', 'https://icon', 2],
+])('removing the picture %s', async (_, failure, photourl, said) => {
   await createGroup(ben)
   cloud.documents.merge([...root, 'groups', groupId], { photourl: 'https://icon' })
   const deleteFile = vi.fn<Documents['deleteFile']>(async () => {

@@ -36,7 +36,7 @@ export type GroupDetailsChange = Partial<Pick<GroupModel, 'name' | 'description'
 
 /**
  * Creates, changes and deletes groups, and announces it in their chats. Writes that belong together are
- * one transaction. People are given by their user numbers.
+ * one transaction. `userNo` and lists of people are user numbers.
  */
 export class GroupService {
   /**
@@ -77,8 +77,8 @@ export class GroupService {
   }
 
   /**
-   * Resolves to false, and changes nothing, when the group would have too many members. Those who are in
-   * it already stay as they are.
+   * Resolves to false, and changes nothing, if the group would get too many members. People who are
+   * already members are skipped.
    */
   async addMembers(groupId: string, people: readonly string[]): Promise<boolean> {
     const { memberslist } = await this.checkRight(groupId, (group) => this.isAdminIn(group))
@@ -120,7 +120,9 @@ export class GroupService {
     return takeOut(groupId, this.userNo, this.notice(groupId, 'removedleft', { content }))
   }
 
-  /** Deletes the group's document. Its messages and its picture stay, but nobody finds them any more. */
+  /**
+   * Deletes the group's document. Its messages and picture stay stored, but can't be found any more.
+   */
   deleteGroup(groupId: string): Promise<void> {
     return commit([
       { path: groupPath(groupId), delete: true },
@@ -158,7 +160,7 @@ export class GroupService {
     ])
   }
 
-  /** Resolves to the address of the uploaded picture, which the group doesn't show yet. */
+  /** Resolves to the URL of the uploaded picture. The group shows it only after `showIcon`. */
   async uploadIcon(groupId: string, picture: Blob): Promise<string> {
     await this.checkRight(groupId, (group) => this.isAdminIn(group))
     return find('Documents').putFile(iconPath(groupId), picture, undefined, PATIENCE)
@@ -193,7 +195,10 @@ export class GroupService {
     ])
   }
 
-  /** Asks the server, since this phone may not know yet that a right was lost. Resolves to the group. */
+  /**
+   * Asks the server, since the phone's copy may be old and the user may have lost the right. Resolves
+   * to the group.
+   */
   private async checkRight(
     groupId: string,
     isAllowed: (group: GroupModel) => boolean,
@@ -214,7 +219,7 @@ export class GroupService {
     return adminlist.includes(this.userNo)
   }
 
-  /** The message that announces a change in the chat. */
+  /** The chat message that announces a change. */
   private notice(
     groupId: string,
     type: string,
@@ -236,7 +241,7 @@ export class GroupService {
   }
 }
 
-/** The id under which the server's notifications know a group. */
+/** The group's id in the server's notifications. */
 const filtered = (groupId: string): string => groupId.replaceAll('-', '').slice(1)
 
 const read = (path: Path) => inTime(find('Documents').read(path))
@@ -244,7 +249,7 @@ const commit = (writes: Write[]) => inTime(find('Documents').commit(writes))
 
 const iconPath = (groupId: string) => groupMediaPath(groupId, 'GROUP_ICON')
 
-/** Fields for members who joined at `time` and have seen nothing newer. */
+/** Fields that say when members joined, and that they have seen everything up to then. */
 const joined = (members: readonly string[], time: number): Data =>
   Object.fromEntries(
     members.flatMap((userNo) => [
@@ -263,7 +268,7 @@ const subscription = (
   set: { iDfltrd: filtered(groupId), notificationTokens, userIds, type: 'subscribe' },
 })
 
-/** Writes the change and its announcement, which doesn't count as unread for this user. */
+/** Writes the change and its announcement, which isn't counted as unread for this user. */
 async function changeAndTell(groupId: string, writes: Write[]): Promise<void> {
   await commit(writes)
   for (const write of writes) {
@@ -275,7 +280,7 @@ async function changeAndTell(groupId: string, writes: Write[]): Promise<void> {
 async function takeOut(groupId: string, userNo: string, notice: Write): Promise<void> {
   const notificationTokens = await tokensOf(userNo)
   const iDfltrd = filtered(groupId)
-  // The server acts on a request when it comes up, not when it changes.
+  // The server reacts only to new requests, not to changed ones, so an old one is deleted first.
   await withdrawRequest(userNo)
   await changeAndTell(groupId, [
     {
@@ -305,14 +310,14 @@ async function takeOut(groupId: string, userNo: string, notice: Write): Promise<
   inBackground('GroupService.takeOut', withdrawRequest(userNo))
 }
 
-/** The group as the server has it now. */
+/** Reads the group from the server, not from the phone's copy. */
 async function readGroup(groupId: string): Promise<GroupModel> {
   const data = await inTime(find('Documents').readNow(groupPath(groupId)))
   if (!data) throw new Error(`No document of ${groupId}`)
   return groupOf(data)
 }
 
-/** Restores a request that was withdrawn for nothing, as soon as the phone is online. */
+/** Restores a request that was withdrawn before the connection was lost. While offline, this waits. */
 function askAgain(groupId: string, { userIds, notificationTokens, ...request }: Data) {
   return find('Documents').merge(unsubscribePath(groupId), {
     ...request,
@@ -332,7 +337,7 @@ async function withdrawRequest(id: string): Promise<void> {
   }
 }
 
-/** Read each time, since a phone's token changes now and then. */
+/** Read each time, since the tokens change. */
 async function tokensOf(userNo: string): Promise<string[]> {
   const { data } = await read(userPath(userNo))
   return textsIn(data?.notificationTokens)
@@ -341,7 +346,7 @@ async function tokensOf(userNo: string): Promise<string[]> {
 /** More parallel requests would run into the timeout on a slow connection. */
 const READ_AT_ONCE = 50
 
-/** The newest token of each person who has one. */
+/** The newest push token of each person who has one. */
 async function lastTokensOf(people: readonly string[]): Promise<string[]> {
   const tokens: string[][] = []
   for (let at = 0; at < people.length; at += READ_AT_ONCE)

@@ -6,8 +6,8 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 
 /**
- * Changes a group while the user waits; offline it isn't tried. Resolves to whether it is done. If not, the
- * user was told why, in the sentence that `failure` makes of the reason.
+ * Runs `change` behind a loading indicator, but only if there is a connection. Resolves to whether it
+ * succeeded. If not, the user is told; `failure` makes a sentence from the reason.
  */
 export async function changeGroup(
   change: () => Promise<unknown>,

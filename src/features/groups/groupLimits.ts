@@ -1,2 +1,2 @@
-/** Its creator included. */
+/** Members that a group can have, including its creator. */
 export const MOST_MEMBERS = 500

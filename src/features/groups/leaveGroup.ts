@@ -3,7 +3,7 @@ import { t } from '@/core/texts/translations'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
 import { changeGroup } from './changeGroup'
 
-/** Asks the user first. Resolves to whether the user has left the group. */
+/** Leaves the group after the user has confirmed. Resolves to whether the user has left. */
 export async function leaveGroup(groupId: string, name: string): Promise<boolean> {
   const question = { title: t('leavegroup'), message: name, confirm: t('leave'), isGrave: true }
   if (!(await showDualButtonDialog(question))) return false

@@ -5,7 +5,7 @@ import type { Documents } from '@/platform/documents/Documents'
 import type { Session } from '@/platform/session/Session'
 import { AppBadgeUtil } from './AppBadgeUtil'
 
-/** What has stood on the icon, one after the other. */
+/** The numbers shown on the icon so far. */
 const shown = vi.hoisted(() => [] as number[])
 vi.mock('@capawesome/capacitor-badge', () => ({
   Badge: { set: async ({ count }: { count: number }) => void shown.push(count) },
@@ -28,7 +28,7 @@ test.each([
   ['phone', true],
   ['browser', false],
 ])(
-  'the icon of a %s counts both kinds of notifications until the user is back',
+  'the icon of a %s shows the sum of both kinds of notifications until the user opens the app',
   async (_, isPhone) => {
     vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(isPhone)
     await AppBadgeUtil.onNotificationReceived()
@@ -37,7 +37,7 @@ test.each([
   },
 )
 
-test('a count that arrives after the user has come back is dropped', async () => {
+test('a count that arrives after the user has opened the app is ignored', async () => {
   const counting = AppBadgeUtil.onNotificationReceived()
   await AppBadgeUtil.clearAppBadge()
   await counting

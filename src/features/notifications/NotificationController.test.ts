@@ -55,7 +55,7 @@ test('opening an unread notification marks it as read, without waiting for the s
   expect(changes()).toHaveLength(1)
 })
 
-test('clearing empties list and count at once; what the server keeps comes back', async () => {
+test('clearing empties list and count at once; if the server refuses, the entries come back', async () => {
   const controller = await loaded()
   const count = controller.list.length
   cloud.faults.add({ on: 'rest', path: '/api/notif/', method: 'DELETE', times: 1, do: 'refuse' })
@@ -68,7 +68,7 @@ test('clearing empties list and count at once; what the server keeps comes back'
   expect([controller.viewState, cloud.family.notifications.of('anna.berg')]).toEqual(['empty', []])
 })
 
-test('entries that move up when others are deleted are neither lost nor shown twice', async () => {
+test('entries that move up when others are deleted are neither skipped nor shown twice', async () => {
   const controller = await loaded()
   const all = cloud.family.notifications.of('anna.berg').map(({ id }) => String(id))
   for (const id of all.slice(2, 5)) await controller.deleteNotification('singleClear', id)
@@ -77,7 +77,7 @@ test('entries that move up when others are deleted are neither lost nor shown tw
   expect(news(controller).map(({ id }) => id)).toEqual([...all.slice(0, 2), ...all.slice(5)])
 })
 
-test('what the server has deleted is gone although its response got lost, and nothing newer is', async () => {
+test('a deletion counts although its response was lost, and never deletes newer notifications', async () => {
   const controller = await loaded()
   const [first] = news(controller)
   const lose = { on: 'rest', path: '/api/notif/', times: 1, do: 'forget' } as const
@@ -94,7 +94,7 @@ test('what the server has deleted is gone although its response got lost, and no
   expect(changes()).toHaveLength(2)
 })
 
-test('marking all as read reaches the server', async () => {
+test('marking all as read is saved on the server', async () => {
   const controller = await loaded()
   await controller.onSelected(0)
   expect(controller.unreadCount).toBe(0)
@@ -106,15 +106,15 @@ describe('the suggestion to create a child account', () => {
   const none = { code: '1000', msg: '', data: { listItem: [], totalItem: 0 } }
 
   test.each([
-    ['heads the list of an adult without children', { status: 200, body: none }, 'system'],
-    ['needs an answer', { status: 500 }, 'server'],
+    ['is the first entry for an adult without children', { status: 200, body: none }, 'system'],
+    ['isn’t shown if the request for the children fails', { status: 500 }, 'server'],
   ])('%s', async (_, answer, type) => {
     cloud.faults.add({ on: 'rest', path: '/api/user/child', do: 'refuse', ...answer })
     const controller = await loaded()
     expect(controller.list[0]!.type).toBe(type)
   })
 
-  test('is nothing for children', async () => {
+  test("isn't shown to children", async () => {
     Object.assign(find('LocalStorage'), { adultChild: false })
     const controller = await loaded()
     controller.addChildNotification()

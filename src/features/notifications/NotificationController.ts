@@ -19,10 +19,12 @@ declare module '@/core/registry' {
   }
 }
 
-/** The place of the notifications among the tabs. */
+/** The index of the notifications' tab. */
 const TAB = 2
 
-/** The user's notifications, the app's own suggestions above them, and how many are unread. */
+/**
+ * The user's notifications with the app's own suggestions above them, and the number of unread ones.
+ */
 export class NotificationController extends StatePaginationController<NotifyModel> {
   @observable accessor unreadCount = 0
 
@@ -37,7 +39,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
       find('NotificationService').getUserNotifications(pageNum),
       isFirst && hasNoChildren(),
     ])
-    // An empty page although there are unread notifications is incomplete: keep those on screen.
+    // An empty page in spite of unread notifications is incomplete, so those on screen stay.
     const page = this.dataOf(
       entity,
       (reply) => reply.data?.length || !isFirst || !reply.unreadCount,
@@ -55,7 +57,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     ]
   }
 
-  /** For pages that show only the number. */
+  /** Loads only the number, for pages without the list. */
   async getUnreadCount(): Promise<void> {
     const { data } = await find('NotificationService').getUserNotifications(1, { pageSize: 1 })
     if (data) this.setUnreadCount(data.unreadCount ?? 0)
@@ -64,7 +66,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
   addContactNotification(): void {
     this.suggest('contact')
   }
-  /** Nobody but adults makes accounts for children. */
+  /** Only adults can create accounts for children. */
   addChildNotification(): void {
     if (find('Session').isAdult) this.suggest('childAccount')
   }
@@ -80,7 +82,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     } else if (!(await this.deleteNotification('bulkClear'))) await this.reload()
   }
 
-  /** The page that belongs to a notification doesn't wait until the server has marked it as read. */
+  /** Opens the notification's page without waiting until the server has marked it as read. */
   async handleNotification(notification: NotificationListItem): Promise<void> {
     if (notification.isread === false) void this.markAsRead(notification.id)
     await find('NotificationWrapper').handleNotification(notification)
@@ -91,7 +93,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     const deleting = this.tellServer(type, id, (service) => service.deleteNotification(id, type))
     this.updateLocalData(type, id)
     const entity = await deleting
-    // The server may have more than was ever on screen.
+    // The server may have notifications that weren't loaded yet.
     if (type === 'singleClear' && this.list.length === 0) await this.reload()
     return this.checkEntity(entity)
   }
@@ -100,7 +102,7 @@ export class NotificationController extends StatePaginationController<NotifyMode
     return entry.type === 'system' ? entry.systemType : entry.notification.id
   }
 
-  /** The list also loads while other tabs are open, where its errors would confuse. */
+  /** The list also loads while another tab is open, where its errors would confuse the user. */
   protected override onDioError(message: string): void {
     const { currentTabIndex = TAB } = findIfPresent('LandingController') ?? {}
     if (currentTabIndex === TAB) super.onDioError(message)
@@ -117,7 +119,10 @@ export class NotificationController extends StatePaginationController<NotifyMode
     return this.checkEntity(await this.tellServer(type, id, write, isUnread))
   }
 
-  /** Never repeats the request, since "all" would include notifications that nobody has seen yet. */
+  /**
+   * Never sends the request twice, since "all" would then include notifications that the user hasn't
+   * seen.
+   */
   private tellServer(
     type: NotificationUpdateType,
     id: string | undefined,
@@ -143,11 +148,11 @@ export class NotificationController extends StatePaginationController<NotifyMode
     }
   }
 
-  /** Keeps what depends on the list in step with it, without asking the server. */
+  /** Shows a changed list, and updates the unread count and page number without a request. */
   @action private change(list: readonly NotifyModel[]): void {
     this.unreadCount -= countUnread(this.list) - countUnread(list)
     this.list = list
-    // Deleted rows move later ones up, so the next page begins earlier.
+    // Deleted entries move later ones up, so the next page starts earlier.
     this.currentPage = Math.floor(list.filter(isNews).length / PAGE_SIZE)
     if (list.length === 0) this.setEmpty()
   }
@@ -176,7 +181,7 @@ const countUnread = (list: readonly NotifyModel[]) =>
 
 const suggestion = (systemType: SystemNotifyType): NotifyModel => ({ type: 'system', systemType })
 
-// True only if the server has said so, not while loading or after a failure.
+// False while the contacts are loading and after a failure.
 
 function hasNoContacts(): boolean {
   const { approvedList, isKnown } = find('ContactListController')

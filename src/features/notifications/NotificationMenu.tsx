@@ -2,7 +2,7 @@ import { ellipsisHorizontal } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 
-/** What can be done with all notifications at once. */
+/** The menu for all notifications: mark them as read, or clear them. */
 export function NotificationMenu({ onSelected }: { onSelected: (index: number) => unknown }) {
   return (
     <PopupMenu

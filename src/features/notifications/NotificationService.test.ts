@@ -4,7 +4,7 @@ import { NotificationService } from './NotificationService'
 
 const service = new NotificationService()
 
-test('notifications are listed, read and cleared, and the icon’s number follows', async () => {
+test('notifications can be listed, read and cleared, and the unread count on the icon follows', async () => {
   const { cloud } = await signedInApp()
   const unreadOnIcon = () =>
     cloud.documents.get(['prod', 'prod', 'users', '+15550001'])?.unreadsysnotif

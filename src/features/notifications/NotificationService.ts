@@ -7,12 +7,12 @@ declare module '@/core/registry' {
   }
 }
 
-/** One notification, or all of them. */
+/** "singleClear" is about one notification, the others about all. */
 export type NotificationUpdateType = 'singleClear' | 'readAll' | 'bulkClear'
 
 export const PAGE_SIZE = 10
 
-/** The user's notifications: page by page, read and deleted. */
+/** Requests that load notifications page by page, mark them as read and delete them. */
 export class NotificationService extends BaseService {
   getUserNotifications(pageNum: number, { pageSize = PAGE_SIZE } = {}): Answer<NotificationModel> {
     return this.read(

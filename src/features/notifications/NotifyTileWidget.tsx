@@ -10,16 +10,16 @@ interface Props {
   avatar?: string
   title?: string
   subtitle?: string
-  /** When it came. */
+  /** The time of the notification. */
   moment?: string
   icon: PictureName
   isRead?: boolean
   onTap: () => unknown
-  /** Without it the entry can't be pushed aside. */
+  /** If given, the entry can be slid aside and deleted. */
   onDelete?: () => unknown
 }
 
-/** One entry of the notifications page. */
+/** An entry of the notifications page. */
 export function NotifyTileWidget({ onDelete, ...entry }: Props) {
   if (!onDelete) return <Entry {...entry} />
   return (

@@ -11,7 +11,7 @@ import { GeneralTileWidget } from './GeneralTileWidget'
 import { openPrivacyPolicy } from './openPrivacyPolicy'
 import settings from './SettingsPage.module.css'
 
-/** Which app this is, and who makes it. */
+/** Shows the app's version, with links to its release notes, website and privacy policy. */
 export const AboutPage = observer(function AboutPage() {
   const navigator = find('Navigator')
   const [version, setVersion] = useState('')

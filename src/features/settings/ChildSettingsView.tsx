@@ -8,7 +8,7 @@ import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { SafetyGuidelinesHelper } from './SafetyGuidelinesHelper'
 import styles from './SettingsPage.module.css'
 
-/** The children, and the way to one more. */
+/** The list of children, with a row to add one. */
 export const ChildSettingsView = observer(function ChildSettingsView() {
   const controller = find('ChildListController')
   const addChild = async () => {

@@ -6,7 +6,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { SwitchRow } from '@/ui/tiles/SwitchRow'
 import styles from './SettingsPage.module.css'
 
-/** How the app's clocks count the hours. */
+/** The setting for the 24-hour clock. */
 export const DateTimePage = observer(function DateTimePage() {
   const storage = find('LocalStorage')
   return (

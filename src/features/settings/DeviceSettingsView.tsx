@@ -6,7 +6,7 @@ import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { HeaderText } from '@/ui/page/HeaderText'
 import styles from './SettingsPage.module.css'
 
-/** The maker's other devices, and the way to one more. */
+/** Other devices, such as picture frames, with a row to add one. */
 export const DeviceSettingsView = observer(function DeviceSettingsView() {
   const { zubDevices } = find('DeviceSettingsController')
   return (

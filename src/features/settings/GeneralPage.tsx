@@ -6,7 +6,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { GeneralTileWidget } from './GeneralTileWidget'
 import styles from './SettingsPage.module.css'
 
-/** What holds for the whole app on this phone. */
+/** Settings for the whole app on this phone. */
 export const GeneralPage = observer(function GeneralPage() {
   const navigator = find('Navigator')
   return (

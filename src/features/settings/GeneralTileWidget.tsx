@@ -9,7 +9,7 @@ interface Props {
   onTap: () => unknown
 }
 
-/** The way from a settings page to one of its parts. */
+/** A row of a settings page that opens another page. */
 export function GeneralTileWidget({ title, fontSize, hasDivider, onTap }: Props) {
   return (
     <Button

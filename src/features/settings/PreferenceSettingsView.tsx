@@ -6,7 +6,7 @@ import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { HeaderText } from '@/ui/page/HeaderText'
 import styles from './SettingsPage.module.css'
 
-/** How the app behaves, and who helps with it. */
+/** The rows for the general settings and the help desk. */
 export const PreferenceSettingsView = observer(function PreferenceSettingsView() {
   const hasHelpDesk = !find('ProfileController').zendeskDisabled
   return (

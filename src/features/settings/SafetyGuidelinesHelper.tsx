@@ -10,11 +10,11 @@ import styles from './SafetyGuidelinesHelper.module.css'
 const SECTIONS = [1, 2, 3, 4, 5, 6, 7, 8] as const
 const CONSENT = 1
 
-/** Zoomed pages end some hundredths of a pixel before their end. */
+/** px of tolerance, since the scroll position of a zoomed page is never quite at the end. */
 const CLOSE_ENOUGH = 2
 
 export const SafetyGuidelinesHelper = {
-  /** True when the user has read the guidelines to their end and agreed to them. */
+  /** Resolves to whether the user has read the guidelines to the end and agreed to them. */
   async show(): Promise<boolean> {
     const hasAgreed = await dialogStack.open<boolean>(
       (close) => (
@@ -40,7 +40,7 @@ const SafetyGuidelines = observer(function SafetyGuidelines({ onAgree }: { onAgr
     const { scrollTop, clientHeight, scrollHeight } = panel.current!
     setHasReachedEnd(scrollTop + clientHeight >= scrollHeight - CLOSE_ENOUGH)
   }
-  // A text too short to scroll has been read when it shows.
+  // A text too short to scroll counts as read at once.
   useLayoutEffect(look, [])
 
   return (

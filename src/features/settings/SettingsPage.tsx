@@ -14,7 +14,7 @@ import { HeaderText } from '@/ui/page/HeaderText'
 import { PreferenceSettingsView } from './PreferenceSettingsView'
 import styles from './SettingsPage.module.css'
 
-/** Who is signed in, and the way to everything that can be set. */
+/** The settings tab: the user's profile, and links to all settings. */
 export const SettingsPage = observer(function SettingsPage() {
   const isAdult = find('Session').isAdult
   return (

@@ -8,7 +8,7 @@ import { changeGroup } from '../changeGroup'
 import { GroupModel } from '../GroupModel'
 import type { GroupDetailsChange } from '../GroupService'
 
-/** Name, description and type of a group while they are edited. */
+/** Edits the name, description and type of a group. */
 export class EditGroupController extends StateController {
   private readonly before: GroupModel
   readonly controllerName: TextInput
@@ -28,7 +28,7 @@ export class EditGroupController extends StateController {
     this.type = type
   }
 
-  /** Only administrators decide who may write. */
+  /** Only administrators can change who may write. */
   get mayChooseType(): boolean {
     return this.group.adminlist.includes(find('Session').fireStoreUserNo ?? '')
   }
@@ -37,7 +37,7 @@ export class EditGroupController extends StateController {
     this.type = type
   }
 
-  /** Whether there are no changes, or the user agrees to lose them. */
+  /** Asks before changes are discarded. */
   async mayLeave(): Promise<boolean> {
     return Object.keys(this.changes).length === 0 || mayDiscard()
   }

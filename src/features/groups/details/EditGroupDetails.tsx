@@ -17,7 +17,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Changes what a group is called and about, and who may write in it. */
+/** The form for a group's name and description, and for who may write. */
 export const EditGroupDetails = observer(function EditGroupDetails() {
   const { groupId } = useArgument('/EditGroupDetails')
   const controller = useController(() => new EditGroupController(groupId))

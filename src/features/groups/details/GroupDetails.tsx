@@ -24,7 +24,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** What a group is about, who is in it, and what the user may change. */
+/** Shows a group's picture, description and members, with buttons for what the user may change. */
 export const GroupDetails = observer(function GroupDetails() {
   const { groupId } = useArgument('/GroupDetails')
   const controller = useController(() => new GroupDetailsController(groupId))

@@ -32,7 +32,7 @@ interface MemberChange {
   change: () => Promise<void>
 }
 
-/** One group as one of its members sees it, and what that member may do with it. */
+/** The details of a group, and what the user may do there. */
 export class GroupDetailsController extends StateController {
   private readonly userNo = find('Session').fireStoreUserNo ?? ''
   private readonly members = new GroupMembers({ areAdults: true })
@@ -47,8 +47,8 @@ export class GroupDetailsController extends StateController {
   }
 
   /**
-   * Empty where the user isn't a member. It leaves out `data`, which every visit of a member changes:
-   * hundreds of rows would be drawn anew.
+   * Empty if the user isn't a member. Leaves out `data`, which changes at each member's visit and would
+   * redraw hundreds of rows.
    */
   @computedStruct get group(): GroupModel {
     const group = find('ChatroomListController').getGroup(this.groupId)
@@ -71,13 +71,13 @@ export class GroupDetailsController extends StateController {
     return this.isCreator && this.isAdmin && !!this.group.photourl
   }
 
-  /** The administrators come first. */
+  /** The members' user numbers, administrators first. */
   @computed get people(): readonly string[] {
     const { adminlist, memberslist } = this.group
     return [...new Set([...adminlist, ...memberslist])]
   }
 
-  /** Absent until it has loaded, which the first call starts. */
+  /** Undefined until it is loaded. The first call starts loading it. */
   profileOf(userNo: string): ChatUserModel | undefined {
     return userNo === this.userNo ? ownMember() : this.members.get(userNo)
   }
@@ -86,7 +86,7 @@ export class GroupDetailsController extends StateController {
     return mayManage(this.group, this.userNo, userNo)
   }
 
-  /** Who made the group, and when. */
+  /** Says who created the group, and when. */
   @computed get creationLine(): string {
     const { createdby, createdon } = this.group
     const isKorean = translations.languageOnScreen === 'ko'
@@ -174,7 +174,7 @@ export class GroupDetailsController extends StateController {
   private async changeMember({ userNo, name, role }: Person, asked: MemberChange): Promise<void> {
     const { question: title, confirm, failure, change } = asked
     if (!(await showDualButtonDialog({ title, message: name, confirm, isGrave: true }))) return
-    // Somebody else may have changed the roles meanwhile, or taken the person out.
+    // Somebody else may have changed the person's role meanwhile, or removed the person.
     if (!this.mayManage(userNo) || this.roleOf(userNo) !== role)
       return ToastUtils.showToastAlert(t('erroroccured'))
     await changeGroup(change, (reason) => `${failure}${reason}`)

@@ -15,7 +15,7 @@ interface Props {
   controller: GroupDetailsController
 }
 
-/** A member of a group. Until the profile has come, only the user number is known. */
+/** A member of a group. Until the profile is loaded, it shows only the user number. */
 export const MemberRow = observer(function MemberRow({ userNo, controller }: Props) {
   const row = useRef<HTMLDivElement>(null)
   const [isSeen, setSeen] = useState(false)
@@ -51,7 +51,10 @@ export const MemberRow = observer(function MemberRow({ userNo, controller }: Pro
   )
 })
 
-/** A group may have hundreds of members, of whom few are ever looked at. */
+/**
+ * Calls `act` once the element is on screen. Profiles load only then, since a group may have hundreds
+ * of members.
+ */
 function whenSeen(element: HTMLElement, act: () => void): () => void {
   const observer = new IntersectionObserver((entries) => {
     if (!entries.some(({ isIntersecting }) => isIntersecting)) return

@@ -11,7 +11,7 @@ import { GroupDetailsController } from './GroupDetailsController'
 
 vi.mock('@/ui/dialogs/internetLookUp', () => ({ internetLookUp: async () => true }))
 
-/** Taps what has this name, and confirms it once this has happened elsewhere. */
+/** The menu entry to tap. `meanwhile` runs before the user confirms it. */
 let tapped = ''
 let meanwhile = () => {}
 vi.mock('@/ui/dialogs/showActions', () => ({
@@ -62,14 +62,14 @@ test.each([
   ['an administrator', admin, [member], true],
   ['a member', member, [], false],
   ['a stranger', 'gus', [], false],
-])('%s manages those below, and nobody manages the creator', (_, userNo, managed, mayAdd) => {
+])('%s can manage only the right members, and never the creator', (_, userNo, managed, mayAdd) => {
   signIn(userNo)
   const controller = new GroupDetailsController(groupId)
   expect(members.filter((one) => controller.mayManage(one))).toEqual(managed)
   expect(controller.mayAddMembers).toBe(mayAdd)
 })
 
-test('who comes and goes draws nobody again', () => {
+test("members' visits don't redraw the list", () => {
   signIn(member)
   const read = (visit: unknown) => groupOf({ memberslist: members, [admin]: visit })
   const shown = observable.box(read(1), { deep: false })
@@ -88,7 +88,7 @@ test('who comes and goes draws nobody again', () => {
 test.each([
   [499, true],
   [500, false],
-])('a group of %d takes somebody in: %s', (size, mayAdd) => {
+])('somebody can be added to a group of %d: %s', (size, mayAdd) => {
   provideGroup({ memberslist: Array.from({ length: size }, String) })
   signIn(admin)
   expect(new GroupDetailsController(groupId).mayAddMembers).toBe(mayAdd)
@@ -102,7 +102,7 @@ test.each([
   ['removeasadmin', admin, { adminlist: [creator] }],
   ['removefromgroup', member, {}, 'removeMember'],
   ['removefromgroup', member, { memberslist: [creator] }],
-])('%s of %s, while another changes %j', async (name, userNo, change, called?: string) => {
+])('%s of %s, while somebody else changes %j', async (name, userNo, change, called?: string) => {
   const done: string[] = []
   const service = Object.fromEntries(
     ['setAsAdmin', 'removeAsAdmin', 'removeMember'].map((one) => [one, () => done.push(one)]),
@@ -119,9 +119,9 @@ const onlyAdmins = 'Only Admin Messages Allowed'
 
 test.each<[string, string, { name?: string; description?: string; type?: string }, object?]>([
   ['only what has changed', admin, { name: ' We ' }, { name: 'We' }],
-  ['neither blanks nor nothing', admin, { name: '  ', description: '' }],
+  ['no empty name or description', admin, { name: '  ', description: '' }],
   ['who may write, for administrators', admin, { type: onlyAdmins }, { type: onlyAdmins }],
-  ['no such rule for others', member, { type: onlyAdmins }],
+  ['no change of who may write, for other members', member, { type: onlyAdmins }],
 ])('saving writes %s', async (_, userNo, { name, description, type }, written) => {
   signIn(userNo)
   const controller = new EditGroupController(groupId)

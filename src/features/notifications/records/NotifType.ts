@@ -18,7 +18,7 @@ export type NotifType = keyof typeof names
 
 const types = Object.keys(names) as NotifType[]
 
-/** The server numbers the kinds, from 2 on, and reads them by name. */
+/** The server sends a type's position in this list, counted from 1, but expects its name. */
 export const asNotifType: Kind<NotifType> = {
   fromJson: (value, path) => types[Math.max(0, asInteger.fromJson(value, path) - 1)] ?? 'system',
   toJson: (type) => names[type],

@@ -8,11 +8,11 @@ test.each([
   [2, 'addFriend'],
   [10, 'update'],
   [11, 'system'],
-])('kind %s is %s', (notif_type_id, notifType) => {
+])('type %s is %s', (notif_type_id, notifType) => {
   expect(NotificationListItem.fromJson({ notif_type_id })).toMatchObject({ notifType })
 })
 
-test('reads leniently and writes the kind by its name', () => {
+test('accepts numbers in other forms, and writes the type by its name', () => {
   const item = NotificationListItem.fromJson({
     id: 1234,
     notif_type_id: 3,

@@ -27,7 +27,7 @@ const fields = {
   displayedavatar: anyText('displayedavatar'),
   isread: flag('isread'),
   data: nested(SocialQuiroNotifData, 'data').leftOutWhenAbsent(),
-  /** "PRE_CHAT_MESSAGE" marks the first message of somebody who isn't a contact yet. */
+  /** "PRE_CHAT_MESSAGE" for the first message of a person who isn't a contact yet. */
   notificationType: anyText('notification_type'),
   emergencydata: nested(SosEmergencyData, 'emergencydata').leftOutWhenAbsent(),
   addrel: nested(Addrel, 'addrel').leftOutWhenAbsent(),
@@ -40,7 +40,10 @@ const fields = {
 export const NotificationListItem = record('NotificationListItem', fields)
 export type NotificationListItem = RecordOf<typeof fields>
 
-/** What a push message leads to. Where it carries several things, the last one below counts. */
+/**
+ * Turns a push message into a notification. If it has data for several types, the last type below
+ * counts.
+ */
 export function fromFirebase(push: Record<string, string>): NotificationListItem {
   const { peerid, groupid, articleid, latitude, longitude } = push
   const item = NotificationListItem.create()

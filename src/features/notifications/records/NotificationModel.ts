@@ -4,10 +4,10 @@ import { NotificationListItem } from './NotificationListItem'
 
 const fields = {
   data: list(NotificationListItem, 'data').leftOutWhenAbsent(),
-  /** Of all notifications, not only of this page. */
+  /** Counts all notifications, not only those of this page. */
   unreadCount: integer('unreadCount'),
 }
 
-/** One page of the user's notifications. */
+/** A page of the user's notifications. */
 export const NotificationModel = record('NotificationModel', fields)
 export type NotificationModel = RecordOf<typeof fields>

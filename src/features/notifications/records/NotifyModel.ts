@@ -1,6 +1,6 @@
 import type { NotificationListItem } from './NotificationListItem'
 
-/** What the app itself suggests: to add a first contact, or a first child. */
+/** A suggestion by the app itself: to add a first contact or a first child. */
 export type SystemNotifyType = 'contact' | 'childAccount'
 
 /** An entry of the notifications page. */

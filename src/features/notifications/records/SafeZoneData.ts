@@ -2,7 +2,7 @@ import { nested } from '@/core/records/fields'
 import { asNumber, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 
-/** 0 stands for a place that the watch didn't know. */
+/** The server sends 0 if the watch didn't know its position. */
 const asCoordinate: Kind<number | undefined> = {
   fromJson: (value, path) => asNumber.fromJson(value, path) || undefined,
   fromBox: asNumber.fromBox,
@@ -15,6 +15,6 @@ const fields = {
   longitude: nested(asCoordinate, 'longitude'),
 }
 
-/** Where a watch was when it left or entered a safe zone. */
+/** The position of a watch when it left or entered a safe zone. */
 export const SafeZoneData = record('SafeZoneData', fields)
 export type SafeZoneData = RecordOf<typeof fields>

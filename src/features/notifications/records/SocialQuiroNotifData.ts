@@ -8,6 +8,6 @@ const fields = {
   taggeravatar: anyText('taggeravatar'),
 }
 
-/** The post that a notification tells of. */
+/** The post that a notification is about. */
 export const SocialQuiroNotifData = record('SocialQuiroNotifData', fields)
 export type SocialQuiroNotifData = RecordOf<typeof fields>

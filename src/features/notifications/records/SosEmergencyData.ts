@@ -4,7 +4,7 @@ import { record, type RecordOf } from '@/core/records/record'
 const fields = {
   message: anyText('message'),
   receiverusername: anyText('receiverusername'),
-  /** Who called for help. */
+  /** The child who called for help. */
   senderusername: anyText('senderusername'),
   longitude: cutNumber('longitude'),
   latitude: cutNumber('latitude'),

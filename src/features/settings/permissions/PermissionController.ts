@@ -5,12 +5,12 @@ import { StateController } from '@/ui/controllers/StateController'
 import type { PermissionModel } from './PermissionModel'
 import { requestOverlayPermission } from './requestOverlayPermission'
 
-/** What the phone lets the app do, as it is now. */
+/** The app's permissions and whether they are granted. */
 export class PermissionController extends StateController {
   readonly permissions = allPermissions()
   private stopFollowing?: () => void
 
-  /** The system's own pages change permissions too, while the app is away. */
+  /** Refreshes when the app returns, since permissions can change in the phone's settings. */
   override onInit(): void {
     super.onInit()
     this.refresh()

@@ -1,11 +1,11 @@
 import type { TextKey } from '@/core/texts/TextKey'
 import type { PictureName } from '@/ui/pictures/pictures'
 
-/** One thing that the phone's owner may let the app do. */
+/** A permission that the user can grant. */
 export interface PermissionModel {
   icon: PictureName
   title: TextKey
-  /** Why the app wants it. */
+  /** Why the app needs it. */
   description: TextKey
   isGranted: () => boolean
   request: () => Promise<unknown>

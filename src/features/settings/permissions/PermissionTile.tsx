@@ -6,7 +6,7 @@ import { Picture } from '@/ui/pictures/Picture'
 import type { PermissionModel } from './PermissionModel'
 import styles from './PermissionTile.module.css'
 
-/** One permission. Only the phone's settings can take it back. */
+/** A permission with a switch that asks for it. Only the phone's settings can revoke it. */
 export const PermissionTile = observer(function PermissionTile({
   permission,
 }: {

@@ -8,7 +8,7 @@ import settings from '../SettingsPage.module.css'
 import { PermissionController } from './PermissionController'
 import { PermissionTile } from './PermissionTile'
 
-/** What the phone lets the app do, and the way to allow more. */
+/** Lists the app's permissions, and asks for missing ones. */
 export const PermissionsPage = observer(function PermissionsPage() {
   const { permissions } = useController(() => new PermissionController())
   return (

@@ -2,7 +2,10 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
 
-/** Calls show over other apps only by a switch on a page of the system, so the user is asked first. */
+/**
+ * Asks for the permission to show calls over other apps. It is granted on a page of the phone's
+ * settings, so a dialog explains that first.
+ */
 export function requestOverlayPermission(): Promise<boolean> {
   return find('PermissionHelper').getOverlayPermission(() =>
     showPositiveNegativeDialog({

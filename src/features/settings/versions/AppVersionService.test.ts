@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { AppVersionService } from './AppVersionService'
 
-test('the newest release and the installed one', async () => {
+test('loads the newest release and the installed one', async () => {
   const { cloud } = await signedInApp()
   const service = new AppVersionService()
   const platform = { isios: 'false', isandroid: 'true' }

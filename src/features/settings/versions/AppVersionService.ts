@@ -10,7 +10,7 @@ declare module '@/core/registry' {
 
 const PLATFORM = { isios: 'false', isandroid: 'true' }
 
-/** Asks which releases of the app there are. */
+/** Requests about releases of the app. */
 export class AppVersionService extends BaseService {
   /** The newest release. */
   getLatestAppVersion(): Answer<MobileAppVersion> {

@@ -5,9 +5,13 @@ import { ChangelogController } from './ChangelogController'
 import type { MobileAppVersion } from './MobileAppVersion'
 
 test.each([
-  ['its own notes', { version: '1.0.0' }, '1.0.0'],
-  ['those of the newest, where the server doesn’t know it', undefined, '1.1.0'],
-])('an installed release has %s', async (_, installed: MobileAppVersion | undefined, shown) => {
+  ['the notes of the installed release', { version: '1.0.0' }, '1.0.0'],
+  [
+    'the notes of the newest release if the server doesn’t know the installed one',
+    undefined,
+    '1.1.0',
+  ],
+])('the page shows %s', async (_, installed: MobileAppVersion | undefined, shown) => {
   const service = {
     getAppVersion: async () => ResponseEntity.found(installed),
     getLatestAppVersion: async () => ResponseEntity.found({ version: '1.1.0' }),

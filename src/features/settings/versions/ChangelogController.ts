@@ -12,23 +12,25 @@ declare module '@/core/registry' {
   }
 }
 
-/** The release on this phone, and the newer one when there is one. */
+/** The installed release of the app, and a newer one if there is any. */
 export class ChangelogController extends StateController {
-  /** The one whose notes can be read. */
+  /** The release whose notes are shown. */
   @observableRef accessor mobileAppVersion: MobileAppVersion | undefined
-  /** Newer than the installed one. */
+  /** The newest release, if it is newer than the installed one. */
   @observableRef accessor newerVersion: MobileAppVersion | undefined
 
   private isUpdateDialogShown = false
   private readonly again = new TryAgain(() => this.initVersionCheck())
 
-  /** Only a release that can wait has a banner, until it has been looked at. */
+  /**
+   * Critical releases have a dialog instead. The banner is gone for good once the user has tapped it.
+   */
   @computed get showUpdateBanner(): boolean {
     const { version = '', isCritical } = this.newerVersion ?? {}
     return isCritical === false && !find('LocalStorage').isUpdateShown(version)
   }
 
-  /** Says nothing where the server doesn't: nobody has asked. */
+  /** Runs by itself, so a failure isn't reported but retried later. */
   async initVersionCheck(): Promise<void> {
     const entity = await find('AppVersionService').getLatestAppVersion()
     if (!entity.isAnswer) return this.again.later()
@@ -40,8 +42,8 @@ export class ChangelogController extends StateController {
   }
 
   /**
-   * Asks once for what the installed release has brought. Where the server doesn't know that one, the
-   * newest has to do.
+   * Loads the notes of the installed release once. If the server doesn't know that release, it loads
+   * those of the newest.
    */
   override async initData(): Promise<void> {
     if (this.mobileAppVersion) return
@@ -53,10 +55,10 @@ export class ChangelogController extends StateController {
     if (release) this.take(release)
   }
 
-  /** No write changes a release. */
+  /** Does nothing, since a lost write can't have changed a release. */
   override reload(): void {}
 
-  /** Once a start, whoever signs in. */
+  /** Shows the dialog only once for each start of the app, also if another user signs in. */
   private checkAppUpdate(): void {
     const { newerVersion } = this
     if (!newerVersion?.isCritical || this.isUpdateDialogShown) return

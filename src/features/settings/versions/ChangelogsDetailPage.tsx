@@ -9,7 +9,7 @@ import settings from '../SettingsPage.module.css'
 import styles from './ChangelogsDetailPage.module.css'
 import { ReleaseNotes } from './ReleaseNotes'
 
-/** What the installed release has brought. */
+/** The notes of the installed release. */
 export const ChangelogsDetailPage = observer(function ChangelogsDetailPage() {
   const controller = find('ChangelogController')
   useEffect(() => void controller.initData(), [controller])

@@ -15,6 +15,6 @@ const fields = {
   versionDate: text('VersionDate'),
 }
 
-/** One release of the app, with the versions of the texts and emoji that the server has. */
+/** A release of the app, with the versions of the server's texts and emoji. */
 export const MobileAppVersion = record('MobileAppVersion', fields)
 export type MobileAppVersion = RecordOf<typeof fields>

@@ -4,7 +4,7 @@ import { t } from '@/core/texts/translations'
 import type { MobileAppVersion } from './MobileAppVersion'
 import styles from './ReleaseNotes.module.css'
 
-/** What a release has brought, and when. */
+/** The notes and date of a release. */
 export function ReleaseNotes({ release }: { release: MobileAppVersion }) {
   const { version, versionDate, changeLog } = release
   return (
@@ -19,6 +19,6 @@ export function ReleaseNotes({ release }: { release: MobileAppVersion }) {
   )
 }
 
-/** The day as the maker wrote it, wherever the phone is. */
+/** The date as the server has it, whatever the phone's time zone. */
 const formattedDate = (date = '') =>
   DateManager.formatDateToString(new Date(`${dayIn(date)}T00:00`), 'dd MMM yyyy')

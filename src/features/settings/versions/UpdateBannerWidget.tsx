@@ -8,7 +8,9 @@ import { Button } from '@/ui/form/Button'
 import { IconButton } from '@/ui/page/IconButton'
 import styles from './UpdateBannerWidget.module.css'
 
-/** Tells of a newer release. The cross takes it away for now, a look at it for good. */
+/**
+ * Says that there is a newer release. The cross hides the banner for now, a tap on the text for good.
+ */
 export const UpdateBannerWidget = observer(function UpdateBannerWidget() {
   const { showUpdateBanner, newerVersion } = find('ChangelogController')
   const [isHidden, setHidden] = useState(false)

@@ -1,4 +1,7 @@
-/** Compares number by number, where a missing one counts as 0. What isn't made of numbers isn't newer. */
+/**
+ * Compares versions number by number; a missing number counts as 0. A version with other characters is
+ * never newer.
+ */
 export function isNewerVersion(version: string, than: string): boolean {
   const [numbers, others] = [numbersOf(version), numbersOf(than)]
   for (let place = 0; place < Math.max(numbers.length, others.length); place++) {

@@ -8,7 +8,7 @@ import type { MobileAppVersion } from './MobileAppVersion'
 import { ReleaseNotes } from './ReleaseNotes'
 import styles from './showUpdateDialog.module.css'
 
-/** Stands over every page until the user wants to be reminded later; the store doesn't end it. */
+/** Stays open until the user taps "remind me later", even after a visit to the store. */
 export function showUpdateDialog(release: MobileAppVersion): Promise<void> {
   const storage = find('LocalStorage')
   const { version = '' } = release
