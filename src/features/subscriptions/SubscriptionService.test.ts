@@ -19,7 +19,7 @@ beforeEach(async () => {
 
 const lastCall = () => cloud.journal.entries('rest').at(-1)
 
-test('a plan is offered, bought, looked at, ended and renewed', async () => {
+test('a plan can be listed, cancelled, renewed and bought', async () => {
   const plans = (await service.getSubscriptionsPlan('United States')).dataList
   expect(plans.map(({ status, planTerm }) => [status, planTerm])).toEqual([
     ['active', 'month'],
@@ -56,7 +56,7 @@ test('a plan is offered, bought, looked at, ended and renewed', async () => {
   expect(cloud.documents.get(subscriptionPath(mia))).toEqual({ is_subscription_due: false })
 })
 
-test('the server knows of the user and the watch of a plan', async () => {
+test('loads the watch and the user of a plan, and rejects a made-up identity code', async () => {
   expect((await service.getChildDeviceInfo(mia)).data).toMatchObject({ devicemodel: 'V7' })
   expect((await service.updateUserProfile()).data?.data).toMatchObject({ fullname: 'Anna Berg' })
   expect(lastCall()).toMatchObject({
@@ -74,7 +74,7 @@ test.each([
   ],
   [{ source_json: { any: 'thing' } }, { sourceJson: {} }],
   [{ plan_name: null }, {}],
-])('an offer of %j', (json, offer) => {
+])('a plan is read from %j', (json, offer) => {
   expect(SubscriptionPlanModel.fromJson(json)).toEqual(offer)
 })
 
@@ -82,11 +82,11 @@ test.each([
   [SubscriptionPlanModel, { pricing: '15' }, 'pricing'],
   [SubscriptionModel, { cancel_at_period_end: 'true' }, 'cancel_at_period_end'],
   [SubscriptionPlanDetailModel, { invoice: ['none'] }, 'invoice[0]'],
-])('%o can not be read from %j', (record, json, place) => {
+])("%o can't be read from %j", (record, json, place) => {
   expect(() => record.fromJson(json)).toThrow(place)
 })
 
-test('both forms of a subscription are written as they came', () => {
+test('subscriptions from the list and with details are written back as they came', () => {
   const json = {
     metadata: { user_token: 'a', imei: '1', child_token: null },
     source_json: {},

@@ -6,14 +6,14 @@ import { SubscriptionModel } from './records/SubscriptionModel'
 import { SubscriptionPlanDetailModel } from './records/SubscriptionPlanDetailModel'
 import { SubscriptionPlanModel } from './records/SubscriptionPlanModel'
 
-/** The plans by which watches are on the net, and what their buyers have to prove. */
+/** Requests about the mobile plans of watches, and the proof of identity that some buyers need. */
 export class SubscriptionService extends BaseService {
-  /** What a watch of this country can have. */
+  /** The plans that are sold for watches of this country. */
   getSubscriptionsPlan(country: string): Answer<SubscriptionPlanModel> {
     return this.read('/subscription/plans', { country }, SubscriptionPlanModel.fromJson)
   }
 
-  /** What the user has bought. */
+  /** The plans that the user has bought. */
   getSubscriptions(): Answer<SubscriptionModel> {
     return this.read('/subscription/list', undefined, SubscriptionModel.fromJson)
   }
@@ -23,7 +23,7 @@ export class SubscriptionService extends BaseService {
     return this.read('/subscription/detail', query, SubscriptionPlanDetailModel.fromJson)
   }
 
-  /** Where a plan is paid for. */
+  /** Resolves to the URL of the page where the plan is paid. */
   getCheckOutLink(childToken: string, imei: string, priceId: string): Answer<{ url?: unknown }> {
     return this.serverRepository.loadEntityData({
       url: '/subscription/payment',
@@ -31,7 +31,7 @@ export class SubscriptionService extends BaseService {
     })
   }
 
-  /** Ends a plan with its period, or lets it go on after all. */
+  /** Cancels a plan at the end of its paid period, or undoes that. */
   renewOrCancelSubscripitionPlan(cancelAtPeriodEnd: boolean, subscriptionId: string): Answer {
     return this.serverRepository.loadEntityData({
       url: '/subscription/update',
@@ -41,7 +41,7 @@ export class SubscriptionService extends BaseService {
     })
   }
 
-  /** The identity service has given the code to whoever it knows. */
+  /** Proves the user's identity with the code that the identity service has returned. */
   verifySingPassCode(authCode: string): Answer {
     return this.tell('/subscription/myinfo', { auth_code: authCode })
   }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { renewOrCancelAtText } from './planState'
 
-// Eight hours behind the server, where its midnight is still the day before.
+// In this time zone, midnight in UTC is still the day before.
 beforeEach(() => void vi.stubEnv('TZ', 'America/Los_Angeles'))
 afterEach(() => void vi.unstubAllEnvs())
 

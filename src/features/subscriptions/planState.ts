@@ -3,7 +3,7 @@ import { momentOf } from '@/core/dates/momentOf'
 import { t } from '@/core/texts/translations'
 import type { SubscriptionModel } from './records/SubscriptionModel'
 
-// What the app says about a plan that was bought, wherever it shows it.
+// Texts about a plan that was bought, for the list and the details.
 
 const RUNNING = ['active', 'past_due', 'trialing']
 const OVER = ['incomplete', 'incomplete_expired', 'canceled', 'unpaid']
@@ -14,19 +14,20 @@ export const isRunning = ({ status = '' }: SubscriptionModel): boolean =>
 export const isOver = ({ status = '' }: SubscriptionModel): boolean =>
   OVER.includes(status.toLowerCase())
 
-/** The last day of the period that is paid for; empty when the server doesn't say. */
+/** The last day of the paid period. Empty if the server doesn't send it. */
 export function renewOrCancelAtDate(
   { currentPeriodEnd = '' }: SubscriptionModel,
   month: 'short' | 'long',
 ): string {
-  // The server's day, wherever the phone is; a text without a time zone already names it.
+  // Uses the server's date, whatever the phone's time zone. A text without a time zone already is that
+  // date.
   const [, day] = /^(\d{4}-\d\d-\d\d)(?:[T ][\d:.]*)?$/.exec(currentPeriodEnd) ?? []
   const moment = momentOf(day ?? currentPeriodEnd)
   const form = { year: 'numeric', month, day: 'numeric', timeZone: 'UTC' } as const
   return moment ? dateFormat('en-US', form).format(moment) : ''
 }
 
-/** Whether a plan goes on, and when that is decided. */
+/** Says whether a plan renews or ends, and when. */
 export function renewOrCancelAtText(
   subscription: SubscriptionModel,
   month: 'short' | 'long',

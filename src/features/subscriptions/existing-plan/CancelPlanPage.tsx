@@ -8,7 +8,7 @@ import styles from './ExistingPlan.module.css'
 const SAMPLE_DAY = 'October 28, 2023'
 const SAMPLE_ID = 'sub_1NsampleOfAPlanThatEnds028'
 
-/** How a plan looks that can be ended, with made-up values. */
+/** A sample of a plan that can be cancelled, with made-up values. */
 export function CancelPlanPage() {
   return (
     <>

@@ -10,7 +10,7 @@ interface Props {
   controller: ExistingSubscriptionEditViewModel
 }
 
-/** Ends a running plan with its period, or lets it go on after all. */
+/** The button to cancel a running plan at the end of its paid period, or to undo that. */
 export const ExistingPlanButton = observer(function ExistingPlanButton({ controller }: Props) {
   if (!controller.isActiveSubscription) return null
   if (controller.isPlanCancelled)

@@ -7,7 +7,7 @@ interface Props {
   controller: ExistingSubscriptionEditViewModel
 }
 
-/** Which plan it is, what it costs and until when it runs. */
+/** The plan's name and price, and the date when it renews or ends. */
 export const ExistingPlanInfoHeader = observer(function ExistingPlanInfoHeader({
   controller,
 }: Props) {

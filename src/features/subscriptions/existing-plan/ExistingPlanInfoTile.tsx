@@ -8,7 +8,7 @@ interface Props {
   children: ReactNode
 }
 
-/** One part of what there is to know about a plan. */
+/** A titled section of the page about a plan. */
 export function ExistingPlanInfoTile({ title, hasPencil, children }: Props) {
   return (
     <section className={styles.tile}>

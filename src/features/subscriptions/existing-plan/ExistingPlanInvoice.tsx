@@ -7,7 +7,7 @@ interface Props {
   controller: ExistingSubscriptionEditViewModel
 }
 
-/** What was paid last, and what was taken off. */
+/** The newest invoice, with its discounts. */
 export const ExistingPlanInvoice = observer(function ExistingPlanInvoice({ controller }: Props) {
   const [newest] = controller.sortedInvoices ?? []
   return (

@@ -7,7 +7,7 @@ interface Props {
   payment: SubscriptionPlanDetailModelPaymentMethod
 }
 
-/** The card that pays. */
+/** The credit card with which the plan is paid. */
 export function ExistingPlanPaymentMethod({ payment }: Props) {
   const { brand = '', last4 = '', expMonth, expYear = '' } = payment
   const month = expMonth === undefined ? '' : String(expMonth).padStart(2, '0')

@@ -10,15 +10,16 @@ import { ExistingPlanInfoHeader } from './ExistingPlanInfoHeader'
 
 declare module '@/core/routes' {
   interface RouteResults {
-    /** The plan ends with its period. */
+    /** True if the plan was cancelled. */
     '/subscribeDetailPageConfirm': true
   }
 }
 
-/** Makes sure that a plan shall end, and says until when it can be used. */
+/** Asks for confirmation before a plan is cancelled, and says until when it can be used. */
 export const ExistingSubscriptionConfirmationScreen = observer(
   function ExistingSubscriptionConfirmationScreen() {
-    // The page below made it, and ends with this one.
+    // Kept in the state, because the page below can close before this one and take the controller with
+    // it.
     const [controller] = useState(() => find('ExistingSubscriptionEditViewModel'))
     return (
       <>
@@ -37,7 +38,7 @@ export const ExistingSubscriptionConfirmationScreen = observer(
             <p className={styles.terms}>
               {t('by_canceling_your_plan_you_agree_to_Velmora_Terms_of_Service_and_Privacy_Policy')}
             </p>
-            {/* A cancellation whose response got lost may turn out to have arrived. */}
+            {/* A cancellation without a response may turn out to have succeeded. */}
             {!controller.isPlanCancelled && (
               <Button className={styles.end} onClick={() => controller.cancelPlan()}>
                 {t('cancel_plan')}

@@ -21,7 +21,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** One plan that was bought, and the way to end it or to let it go on. */
+/** The details of a plan, with a button to cancel or renew it. */
 export const ExistingSubscriptionEditScreen = observer(function ExistingSubscriptionEditScreen() {
   const subscription = useArgument('/subscribeDetailPage')
   const controller = useController(

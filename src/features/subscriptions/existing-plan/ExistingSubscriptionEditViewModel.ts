@@ -20,10 +20,10 @@ declare module '@/core/registry' {
   }
 }
 
-/** One plan that was bought: what it costs, who pays, and whether it goes on. */
+/** A plan's details, invoices and payment method. Cancels or renews the plan. */
 export class ExistingSubscriptionEditViewModel extends StateController {
   @observableRef accessor subscriptionplan: SubscriptionModel
-  /** Absent when the watch isn't the child's any more; the plan can be ended all the same. */
+  /** Undefined if the watch no longer belongs to the child. The plan can still be cancelled. */
   @observableRef accessor deviceInfo: DeviceInfo | undefined
   @observableRef accessor planDetail: SubscriptionPlanDetailModel | undefined
   private readonly service = new SubscriptionService()
@@ -75,7 +75,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
     return this.inCurrency(this.subscriptionplan.price?.pricing)
   }
 
-  /** Newest first; the first one is what the page shows. */
+  /** Newest first. The page shows only the first. */
   @computed get sortedInvoices(): Invoice[] | undefined {
     return this.planDetail?.invoice?.toSorted(newestFirst)
   }
@@ -88,7 +88,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
     return this.inCurrency(this.sortedInvoices?.[0]?.total)
   }
 
-  /** Amounts are shown as the server writes them; empty where it has written none. */
+  /** Shows an amount as the server sends it, or an empty text if there is none. */
   inCurrency(amount?: string | number): string {
     const currency = this.subscriptionplan.price?.currency ?? ''
     return amount === undefined ? '' : `${currency.toUpperCase()} ${amount}`.trim()
@@ -112,7 +112,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
     if (await this.changePlan(false)) await find('Navigator').backFrom('/subscribeDetailPage')
   }
 
-  /** True when the server has taken it; the list of plans then knows of it too. */
+  /** Resolves to whether the server has made the change. The list of plans is then reloaded. */
   private changePlan(cancelAtPeriodEnd: boolean): Promise<boolean> {
     const { subscriptionId = '' } = this.subscriptionplan
     return Show.during(async () => {
@@ -126,7 +126,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
               (one.cancelAtPeriodEnd ?? false) === cancelAtPeriodEnd,
           ),
       )
-      // The user needs no more of a refusal than that it failed.
+      // The server's reason for a refusal doesn't help the user.
       if (entity.statusCode === 400) ToastUtils.showToastAlert(t('erroroccured'))
       else this.checkEntity(entity)
       if (!entity.success) return false
@@ -136,12 +136,12 @@ export class ExistingSubscriptionEditViewModel extends StateController {
     })
   }
 
-  /** What the page says while it can still be seen. */
+  /** Updates the page, which stays visible while it closes. */
   @action private keep(cancelAtPeriodEnd?: boolean): void {
     this.subscriptionplan = { ...this.subscriptionplan, cancelAtPeriodEnd }
   }
 
-  /** The plan's row, with which the page was opened, may be older than its details. */
+  /** The list entry that opened the page may be older than the details. */
   @action private show(device?: DeviceInfo, detail?: SubscriptionPlanDetailModel): void {
     this.deviceInfo = device ?? this.deviceInfo
     if (!detail) return
@@ -150,7 +150,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
   }
 }
 
-/** By the text: the server writes all of them in one form. */
+/** Compares the dates as texts, since the server sends all in the same format. */
 function newestFirst({ createdAt: one }: Invoice, { createdAt: other }: Invoice): number {
   if (one === undefined || other === undefined || one === other) return 0
   return one < other ? 1 : -1

@@ -6,7 +6,7 @@ interface Props {
   look?: 'quiet' | 'bold'
 }
 
-/** What something is called, and what it is or costs. */
+/** A row with a name, and its value or price. */
 export function PlanLine({ name, value, look }: Props) {
   return (
     <div className={`${styles.line} ${look ? styles[look] : ''}`}>

@@ -9,7 +9,7 @@ interface Props {
   controller: SubscriptionViewModel
 }
 
-/** Running plans first, then those that have ended. */
+/** Lists the running plans first, then the ended ones. */
 export const CustomerSubscriptionList = observer(function CustomerSubscriptionList({
   controller,
 }: Props) {

@@ -8,7 +8,7 @@ interface Props {
   controller: SubscriptionViewModel
 }
 
-/** Nobody has bought a plan yet; the way to the first one. */
+/** Shown while there are no plans, with a button to buy the first. */
 export const EmptySubscriptionList = observer(function EmptySubscriptionList({
   controller,
 }: Props) {

@@ -11,7 +11,7 @@ interface Props {
   subscription: SubscriptionModel
 }
 
-/** One plan: for whose watch it is, and until when. */
+/** A plan in the list: whose watch it is for, and when it renews or ends. */
 export const SubscriptionCard = observer(function SubscriptionCard({ subscription }: Props) {
   const { child, price, imei, subscriptionId } = subscription
   return (

@@ -11,10 +11,10 @@ import { EmptySubscriptionList } from './EmptySubscriptionList'
 import styles from './SubscriptionView.module.css'
 import { SubscriptionViewModel } from './SubscriptionViewModel'
 
-/** The plans by which the children's watches are on the net. */
+/** The mobile plans of the children's watches. */
 export const SubscriptionView = observer(function SubscriptionView() {
   const controller = useController(() => new SubscriptionViewModel(), 'SubscriptionViewModel')
-  // Nobody buys what they may have already.
+  // Plans can't be bought before the list is loaded, or the user might buy one twice.
   const isKnown = controller.viewState === 'idle' || controller.viewState === 'empty'
   const add = isKnown && controller.mayBuy && (
     <IconButton

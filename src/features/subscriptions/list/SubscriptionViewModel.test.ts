@@ -33,24 +33,18 @@ beforeEach(() => {
 })
 
 test.each([
-  ['children that are there', children, 'idle', '+1555', ['for Bea, Dan', '/subscribePlanPage']],
-  [
-    'nobody whose watch needs one',
-    [child('Ann', 'V5')],
-    'idle',
-    '+1',
-    ['subscription_not_available'],
-  ],
+  ['several children', children, 'idle', '+1555', ['for Bea, Dan', '/subscribePlanPage']],
+  ['no watch that needs one', [child('Ann', 'V5')], 'idle', '+1', ['subscription_not_available']],
   ['no children', [], 'empty', '+1', ['/registerChildPage']],
-  ['children that did not come', [], 'error', '+1', []],
+  ['children that could not be loaded', [], 'error', '+1', []],
   [
-    'somebody whom the state knows',
+    'a user who has to prove their identity',
     [child('Bea', 'V7')],
     'idle',
     '+6555',
     ['for Bea', '/singPassVerificationScreen', '/subscribePlanPage'],
   ],
-])('a plan for %s', async (_, list, viewState, phoneNumber, expected) => {
+])('buying a plan with %s', async (_, list, viewState, phoneNumber, expected) => {
   const childList = { list, viewState, refreshList: async () => {} }
   provide('ChildListController', () => childList as unknown as Registered['ChildListController'])
   const session = { isAdult: true, userModel: { phoneNumber } }
@@ -59,7 +53,7 @@ test.each([
   expect(told).toEqual(expected)
 })
 
-test('plans stand in their group, the one that lasts longest first, however their status is written', () => {
+test('plans are grouped by status in upper or lower case, and sorted by their end, latest first', () => {
   const controller = new SubscriptionViewModel()
   controller.list = [
     { subscriptionId: 'a', status: 'active', currentPeriodEnd: '2024-01-31T00:00:00Z' },

@@ -17,12 +17,12 @@ declare module '@/core/registry' {
   }
 }
 
-/** Whoever lives here has to prove who they are, once, before they buy a plan. */
+/** Users with this dial code have to prove their identity once before they buy a plan. */
 const KNOWN_BY_THE_STATE = '+65'
 
-/** The plans that the user has bought, and the way to a new one. */
+/** The plans that the user has bought. Also starts the purchase of a new one. */
 export class SubscriptionViewModel extends StateListController<SubscriptionModel> {
-  /** The children whose watch can take a plan. */
+  /** The children whose watch can get a plan. */
   @observableRef accessor allowedChildren: readonly ChildModelListItem[] = []
   private readonly service = new SubscriptionService()
 
@@ -34,12 +34,12 @@ export class SubscriptionViewModel extends StateListController<SubscriptionModel
     return this.list.filter(isOver).toSorted(lastEndFirst)
   }
 
-  /** Children see what there is. */
+  /** Children can only see the plans. */
   get mayBuy(): boolean {
     return find('Session').isAdult
   }
 
-  /** As long as the children are on their way, or didn't come, there may be some. */
+  /** False while the children are loading and after a failure, since there may be some. */
   @computed get emptyChildren(): boolean {
     return this.mayBuy && find('ChildListController').viewState === 'empty'
   }
@@ -62,7 +62,7 @@ export class SubscriptionViewModel extends StateListController<SubscriptionModel
     const haveCome = children.list.length > 0 || this.emptyChildren
     if (!haveCome) await Show.during(() => children.refreshList())
     if (this.emptyChildren) await find('Navigator').open('/registerChildPage')
-    // Where they didn't come, that has been said.
+    // If the children couldn't be loaded, the user has already been told.
     else if (children.list.length > 0) await this.addNewPlan()
   }
 
@@ -90,7 +90,7 @@ function needsPlan(child: ChildModelListItem): boolean {
   return child.haveActiveSubscription !== true && esimDevice(child)
 }
 
-/** By the text: the server writes all of them in one form. */
+/** Compares the dates as texts, since the server sends all in the same format. */
 function lastEndFirst(one: SubscriptionModel, other: SubscriptionModel): number {
   const [end = '', otherEnd = ''] = [one.currentPeriodEnd, other.currentPeriodEnd]
   return end === otherEnd ? 0 : end < otherEnd ? 1 : -1

@@ -9,11 +9,11 @@ import styles from './chooseChild.module.css'
 
 interface Props {
   allowedChildren: readonly ChildModelListItem[]
-  /** Gets nothing when the sheet is left. */
+  /** Called with undefined if the sheet is closed. */
   onChoose: (child?: ChildModelListItem) => void
 }
 
-/** Asks whose watch a new plan is for. The sheet has gone before the next page comes. */
+/** Asks whose watch a new plan is for. Resolves once the sheet has closed. */
 export function chooseChild(
   allowedChildren: readonly ChildModelListItem[],
 ): Promise<ChildModelListItem | undefined> {

@@ -14,15 +14,15 @@ import type { SubscriptionPlanModel } from '../records/SubscriptionPlanModel'
 import { SubscriptionService } from '../SubscriptionService'
 import { Outcome } from './Outcome'
 
-/** Whoever has paid doesn't wait longer than this for lists that can come later. */
+/** ms that the user waits for reloaded lists after a payment. */
 const PATIENCE = 5000
 
-/** A new plan for a child's watch: which one, and the way to the shop and back. */
+/** Buys a new plan for a child's watch. The payment happens on the shop's own page. */
 export class NewSubscriptionController extends StateListController<SubscriptionPlanModel> {
-  /** Among the active plans; -1 when none is chosen. */
+  /** An index in `activePlans`, or -1 if none is chosen. */
   @observable accessor selectedPlanIndex = -1
   @observable accessor isPaymentInitiated = false
-  /** The shop, as long as it is open, and how much of its page has come. */
+  /** The shop's page while it is open, and how much of it has loaded, from 0 to 1. */
   @observableRef accessor webViewController: OutsidePage | undefined
   @observable accessor progress = 0
 
@@ -44,7 +44,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
   override onClose(): void {
     super.onClose()
     this.outcome.onClose()
-    // Whoever leaves the shop midway may have paid.
+    // The user may have paid and then closed the shop.
     if (this.isPaymentInitiated && !this.isRefreshed && find('Session').isSignedIn)
       inBackground('NewSubscriptionController.refresh', this.refresh())
   }
@@ -63,7 +63,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
     return `${currency.toUpperCase()} ${formattedPricing}/${planTerm}`
   }
 
-  /** In lines. */
+  /** The description, one line for each point. */
   getPlanBody(index: number): string {
     const { description, planTerm } = this.activePlans[index] ?? {}
     if (description) return description.map(({ content = '' }) => content).join('\n')
@@ -71,7 +71,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
     return `${t(billing)}\n${t('cancel_at_any_time')}`
   }
 
-  /** The shop asks for what was chosen when the user went there. */
+  /** Once the payment has started, the plan can't be changed. */
   @action togglePlan(index: number): void {
     if (!this.isPaymentInitiated)
       this.selectedPlanIndex = index === this.selectedPlanIndex ? -1 : index
@@ -83,7 +83,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
     this.goToPay()
     const { imei = '' } = this.selectedDevice ?? {}
     const { priceId = '' } = plan
-    // Nobody has paid by asking, so that asking again is a second look.
+    // Requesting the link costs nothing, so it can simply be sent again.
     const ask = () => this.service.getCheckOutLink(this.child.token ?? '', imei, priceId)
     const entity = await this.writes.send(ask, ask)
     if (entity.isOver || this.outcome.hasGone) return
@@ -93,7 +93,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
     else await this.updatePaymentStatus(false)
   }
 
-  /** What came of it. */
+  /** Tells the user whether the payment succeeded, and then closes the page. */
   async updatePaymentStatus(isPaid: boolean): Promise<void> {
     if (!this.outcome.take()) return
     this.closeWebView()
@@ -134,7 +134,7 @@ export class NewSubscriptionController extends StateListController<SubscriptionP
     this.webViewController = undefined
   }
 
-  /** So that nothing is offered which somebody has paid for. */
+  /** Reloads the lists, so that a plan that was just paid isn't offered again. */
   private async refresh(): Promise<void> {
     this.isRefreshed = true
     await findIfPresent('SubscriptionViewModel')?.reload()

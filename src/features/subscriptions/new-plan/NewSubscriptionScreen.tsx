@@ -14,12 +14,12 @@ import { SubscriptionField } from './SubscriptionField'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** Whose watch it is for. */
+    /** The child whose watch gets the plan. */
     '/subscribePlanPage': ChildModelListItem
   }
 }
 
-/** Chooses a plan for a child's watch and pays for it in the shop. */
+/** Lets the user choose a plan for a child's watch and pay for it in the shop. */
 export const NewSubscriptionScreen = observer(function NewSubscriptionScreen() {
   const child = useArgument('/subscribePlanPage')
   const controller = useController(() => new NewSubscriptionController(child))

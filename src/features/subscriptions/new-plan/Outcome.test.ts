@@ -26,7 +26,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('only the first word counts, and none after the page has gone', () => {
+test('only the first result counts, and none after the page has closed', () => {
   const outcome = outcomeOn(plans)
   expect([outcome.take(), outcome.take()]).toEqual([true, false])
   const late = outcomeOn(plans)
@@ -34,7 +34,7 @@ test('only the first word counts, and none after the page has gone', () => {
   expect(late.take()).toBe(false)
 })
 
-test('a page that is covered by then leaves when it is on top again', () => {
+test('a covered page closes only once it is on top again', () => {
   outcomeOn(plans).leaveSoon(leave)
   runInAction(() => pages.set(call))
   vi.advanceTimersByTime(60_000)
@@ -43,7 +43,7 @@ test('a page that is covered by then leaves when it is on top again', () => {
   expect(leave).toHaveBeenCalledOnce()
 })
 
-test.each([0, 3000])('a page that has gone after %i ms takes none with it', (time) => {
+test.each([0, 3000])("a page that was closed after %i ms doesn't close another one", (time) => {
   const outcome = outcomeOn(plans)
   outcome.leaveSoon(leave)
   runInAction(() => pages.set(call))

@@ -1,12 +1,12 @@
 import { when } from 'mobx'
 import { find } from '@/core/registry'
 
-/** How long somebody needs to read what came of it. */
+/** ms for which the user can read the result before the page closes. */
 const READING_TIME = 2000
 
-/** What comes of a page of others, on which the app's own page ends. */
+/** Handles the result of an outside page, such as a shop, after which the app's own page closes. */
 export class Outcome {
-  /** The app's own page has ended, and nobody waits any more. */
+  /** The app's own page has closed, so results no longer matter. */
   hasGone = false
   private isKnown = false
   private page?: object
@@ -21,14 +21,14 @@ export class Outcome {
     this.stay?.()
   }
 
-  /** True for the first one only. Others tell the same thing again, or something else too late. */
+  /** True for the first result only. Later ones are repetitions, or come too late. */
   take(): boolean {
     const isFirst = !this.isKnown && !this.hasGone
     this.isKnown = true
     return isFirst
   }
 
-  /** Lets the page leave once it has been read, but not before whatever covers it has gone. */
+  /** Closes the page after a while, but only once no other page covers it. */
   leaveSoon(leave: () => unknown, after = READING_TIME): void {
     if (this.hasGone) return
     const timer = setTimeout(() => {

@@ -9,7 +9,7 @@ interface Props {
   progress: number
 }
 
-/** A page of others under the app bar, which ends with the place where it stands. */
+/** Shows an outside page below the app bar, until this component is removed. */
 export function OutsidePageView({ page, progress }: Props) {
   const show = useCallback((place: HTMLDivElement) => showOutsidePage(page, place), [page])
   return (

@@ -8,7 +8,7 @@ interface Props {
   controller: NewSubscriptionController
 }
 
-/** Leads to the shop, once a plan is chosen. */
+/** Opens the shop. Enabled once a plan is chosen. */
 export const PaymentButton = observer(function PaymentButton({ controller }: Props) {
   const hasChosen = controller.selectedPlanIndex >= 0
   return (

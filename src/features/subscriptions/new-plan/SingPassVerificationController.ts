@@ -12,10 +12,10 @@ import { SubscriptionService } from '../SubscriptionService'
 import { codeIn } from './codeIn'
 import { Outcome } from './Outcome'
 
-/** Lets the identity service say who the user is, and tells the server. */
+/** Verifies the user's identity on the identity service's page, and sends the result to the server. */
 export class SingPassVerificationController extends StateController {
   @observable accessor progress = 0
-  /** The server looks at the code; the service's page has gone. */
+  /** The server is checking the code, and the identity service's page has closed. */
   @observable accessor isVerifying = false
 
   readonly webViewController: OutsidePage = {
@@ -40,7 +40,7 @@ export class SingPassVerificationController extends StateController {
     this.outcome.onClose()
   }
 
-  /** Without a code the user has refused. */
+  /** An empty `code` means that the user has refused. */
   async updateVerificationStatus(code: string): Promise<void> {
     if (!this.outcome.take()) return
     this.verify()
@@ -59,7 +59,7 @@ export class SingPassVerificationController extends StateController {
     this.isVerifying = true
   }
 
-  /** The user's record says that it is done, so that nobody is asked again. */
+  /** Afterwards it reloads the user, whose record says that the identity is verified. */
   private async tellServer(code: string): Promise<boolean> {
     const { success } = await this.writes.send(
       () => this.service.verifySingPassCode(code),

@@ -11,7 +11,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The identity service's page, which says who the user is. */
+/** Shows the identity service's page, where users prove who they are. */
 export const SingPassVerificationScreen = observer(function SingPassVerificationScreen() {
   const controller = useController(() => new SingPassVerificationController())
   return (

@@ -7,11 +7,11 @@ interface Props {
   title?: string
   body?: string
   isChosen?: boolean
-  /** Without it there is nothing to choose: the field says what is settled. */
+  /** If missing, the field only shows a fixed value. */
   onTap?: () => unknown
 }
 
-/** One thing that a new plan is made of. */
+/** A field of the form for a new plan, such as the child or the price. */
 export function SubscriptionField({ title, body, isChosen = true, onTap }: Props) {
   const look = `${styles.field} ${isChosen ? styles.chosen : ''}`
   const content = (

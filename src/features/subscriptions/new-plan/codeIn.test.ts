@@ -9,6 +9,6 @@ test.each([
   ['?word=abc&more=1', 'abc'],
   ['?code=&word=abc', ''],
   ['', ''],
-])('back at the app with %j', (query, code) => {
+])('the code in a URL with %j', (query, code) => {
   expect(codeIn(`https://example.com/return${query}`)).toBe(code)
 })

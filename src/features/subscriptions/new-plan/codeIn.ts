@@ -1,7 +1,10 @@
-/** What the identity service sends back with the user: empty when it hasn't given its word. */
+/**
+ * The code in the URL with which the identity service returns to the app. Empty if the user has
+ * refused.
+ */
 export function codeIn(address: string): string {
   const parameters = new URL(address).searchParams
   if (parameters.has('error')) return ''
-  // Without its name it is the first thing that the address says.
+  // If no parameter is called "code", the first one counts.
   return parameters.get('code') ?? /=([^&=]*)/.exec(address)?.[1] ?? ''
 }

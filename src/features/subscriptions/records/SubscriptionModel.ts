@@ -5,7 +5,7 @@ import { SubscriptionModelChild } from './SubscriptionModelChild'
 
 const metadataFields = {
   userToken: anyText('user_token'),
-  /** Of the watch that it is for. */
+  /** The IMEI of the plan's watch. */
   imei: anyText('imei'),
   childToken: anyText('child_token'),
 }
@@ -17,6 +17,6 @@ const fields = subscriptionFields('SubscriptionModel', SubscriptionModelMetadata
   child: nested(SubscriptionModelChild, 'child').leftOutWhenAbsent(),
 })
 
-/** A plan that somebody has bought for a child's watch. */
+/** A plan that was bought for a child's watch. */
 export const SubscriptionModel = record('SubscriptionModel', fields)
 export type SubscriptionModel = RecordOf<typeof fields>

@@ -73,6 +73,6 @@ const fields = {
   admin: anyText('Admin'),
 }
 
-/** The child of a subscription, as the server keeps it: a form that no other reply has. */
+/** The child of a subscription. The server sends it in a format that no other response has. */
 export const SubscriptionModelChild = record('SubscriptionModelChild', fields)
 export type SubscriptionModelChild = RecordOf<typeof fields>

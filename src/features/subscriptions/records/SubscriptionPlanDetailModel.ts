@@ -42,7 +42,7 @@ const paymentFields = {
   customerId: anyText('customer_id'),
 }
 
-/** The card that pays, and whose it is. */
+/** The credit card and its owner. */
 export const SubscriptionPlanDetailModelPaymentMethod = record(
   'SubscriptionPlanDetailModelPaymentMethod',
   paymentFields,
@@ -84,7 +84,7 @@ const invoiceFields = {
   createdAt: anyText('created_at'),
   updatedAt: anyText('updated_at'),
   subscriptionId: anyText('subscription_id'),
-  /** Amounts as they are shown. */
+  /** Both amounts are texts, ready to be shown. */
   subtotal: anyText('subtotal'),
   total: anyText('total'),
   status: anyText('status'),
@@ -110,6 +110,6 @@ const fields = subscriptionFields(
   },
 )
 
-/** One subscription with its invoices and the card that pays for it. */
+/** A subscription with its invoices and credit card. */
 export const SubscriptionPlanDetailModel = record('SubscriptionPlanDetailModel', fields)
 export type SubscriptionPlanDetailModel = RecordOf<typeof fields>

@@ -6,7 +6,7 @@ const lineFields = {
   content: anyText('content'),
 }
 
-/** One line about what a plan brings. */
+/** A line of a plan's description. */
 export const SubscriptionPlanModelDescription = record(
   'SubscriptionPlanModelDescription',
   lineFields,
@@ -16,7 +16,7 @@ export type SubscriptionPlanModelDescription = RecordOf<typeof lineFields>
 const fields = {
   id: cutNumber('id'),
   source: anyText('source'),
-  /** By this the plan is bought. */
+  /** The id with which the plan is bought. */
   priceId: anyText('price_id'),
   planName: anyText('plan_name'),
   /** "month" or "year". */
@@ -33,6 +33,6 @@ const fields = {
   sourceJson: sourceJson('SubscriptionPlanModel'),
 }
 
-/** One plan that a watch can have. */
+/** A plan that is sold for watches. */
 export const SubscriptionPlanModel = record('SubscriptionPlanModel', fields)
 export type SubscriptionPlanModel = RecordOf<typeof fields>

@@ -1,7 +1,7 @@
 import { nested } from '@/core/records/fields'
 import { record } from '@/core/records/record'
 
-/** An object of the payment provider, of which the app only keeps that it was there. */
+/** An object from the payment provider. The app keeps only that it exists, not its content. */
 export const emptyRecord = (name: string, key: string) =>
   nested(record(name, {}), key).leftOutWhenAbsent()
 

@@ -3,7 +3,7 @@ import type { Kind } from '@/core/records/kinds'
 import { record } from '@/core/records/record'
 import { sourceJson } from './sourceJson'
 
-/** What was bought, and for how much. */
+/** The plan that was bought, and its price. */
 const priceOf = (owner: string) =>
   record(`${owner}Price`, {
     id: cutNumber('id'),
@@ -20,7 +20,10 @@ const priceOf = (owner: string) =>
     sourceJson: sourceJson(`${owner}Price`),
   })
 
-/** What a subscription says in the list and by itself; each form adds its `own` fields. */
+/**
+ * The fields that a subscription has both in the list and in its details. `own` adds the fields of
+ * either.
+ */
 export const subscriptionFields = <M, Own extends object>(
   owner: string,
   metadata: Kind<M>,
@@ -29,7 +32,7 @@ export const subscriptionFields = <M, Own extends object>(
   id: cutNumber('id'),
   email: anyText('email'),
   source: anyText('source'),
-  /** By this the server finds it. */
+  /** The id that requests use. */
   subscriptionId: anyText('subscription_id'),
   metadata: nested(metadata, 'metadata').leftOutWhenAbsent(),
   customerId: anyText('customer_id'),
@@ -44,18 +47,18 @@ export const subscriptionFields = <M, Own extends object>(
   trialEnd: anyText('trial_end'),
   serviceStartDate: anyText('service_start_date'),
   serviceEndDate: anyText('service_end_date'),
-  /** Whoever pays. */
+  /** The token of the user who pays. */
   userToken: anyText('user_token'),
   childToken: anyText('child_token'),
   ...own,
   priceId: anyText('price_id'),
   price: nested(priceOf(owner), 'price').leftOutWhenAbsent(),
-  /** Absent while it renews. */
+  /** True if the plan ends after the paid period. May be undefined if it renews. */
   cancelAtPeriodEnd: flag('cancel_at_period_end'),
   cancelAt: anyText('cancel_at'),
   currentPeriodStart: anyText('current_period_start'),
   currentPeriodEnd: anyText('current_period_end'),
-  /** Of the watch's SIM. */
+  /** The id of the watch's SIM card. */
   iccid: anyText('iccid'),
   imei: anyText('imei'),
 })
