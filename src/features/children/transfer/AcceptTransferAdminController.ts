@@ -12,7 +12,9 @@ import type { ChildTransferArguments } from './ChildTransferArguments'
 
 /** Accepts or declines another parent's request to become a child's administrator. */
 export class AcceptTransferAdminController extends StateController {
-  private readonly answering = new SureWrite()
+  private readonly accepting = new SureWrite()
+  /** Of its own, as a lost acceptance is no reason to take a refusal for a declined request. */
+  private readonly declining = new SureWrite()
 
   constructor(private readonly request: ChildTransferArguments) {
     super()
@@ -23,8 +25,11 @@ export class AcceptTransferAdminController extends StateController {
     const isAccepted = type === 'acceptTransfer'
     const answer = () =>
       find('RelationService').acceptRejectTranfer(requestorToken, childToken, type)
-    const look = isAccepted ? () => lookWhetherMine(childToken) : () => lookWhetherAnswered(answer)
-    const entity = await Show.during(() => this.answering.send(answer, look))
+    const entity = await Show.during(() =>
+      isAccepted
+        ? this.accepting.send(answer, () => lookWhetherMine(childToken))
+        : this.declining.send(answer, () => lookWhetherAnswered(answer)),
+    )
     if (!this.checkEntity(entity)) return
     ToastUtils.showToastSuccess(entity.message || t('success'))
     await find('Navigator').backFrom('/acceptChildTransferPage', isAccepted)

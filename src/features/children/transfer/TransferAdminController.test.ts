@@ -9,7 +9,9 @@ import { ChildService } from '../ChildService'
 import { AcceptTransferAdminController } from './AcceptTransferAdminController'
 import { TransferAdminController } from './TransferAdminController'
 
-vi.mock('@/ui/dialogs/ToastUtils', () => ({ ToastUtils: { showToastSuccess: () => {} } }))
+vi.mock('@/ui/dialogs/ToastUtils', () => ({
+  ToastUtils: { showToastSuccess: () => {}, showToastAlert: () => {} },
+}))
 vi.mock('./askInRed', () => ({ askInRed: async () => true }))
 
 const anna = 'adult-anna.berg'
@@ -61,4 +63,19 @@ test('a request declined with a lost response counts as declined', async () => {
   // No response was lost this time, so the server's refusal is shown.
   await controller.acceptRejectAdminTrans('rejectTransfer')
   expect(explain).toHaveBeenCalledExactlyOnceWith('This request is no longer open')
+})
+
+test('a request that was accepted with a lost response cannot be declined any more', async () => {
+  await new TransferAdminController(mia).transferAdmin(ben)
+  Object.assign(find('LocalStorage'), { accessToken: ben })
+  const lose = { on: 'rest', times: 1 } as const
+  cloud.faults.add({ ...lose, path: '/api/user/approvechildtransfer', do: 'forget' })
+  cloud.faults.add({ ...lose, path: '/api/user/child/detail', do: 'cut' })
+  const request = { requestorToken: anna, childToken: mia }
+  const controller = new AcceptTransferAdminController(request)
+  const explain = vi.spyOn(controller, 'showErrorDialog').mockResolvedValue()
+  await controller.acceptRejectAdminTrans('acceptTransfer')
+  await controller.acceptRejectAdminTrans('rejectTransfer')
+  expect(explain).toHaveBeenCalledExactlyOnceWith('This request is no longer open')
+  expect(backFrom).not.toHaveBeenCalled()
 })
