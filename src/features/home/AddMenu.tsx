@@ -6,7 +6,7 @@ import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
 import { openImagePicker } from '@/features/moments/composer/openImagePicker'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 
-/** The plus in the bar of the home tab, and what it offers. */
+/** The menu behind the plus button of the home tab. */
 export function AddMenu() {
   const pages = find('Navigator')
   const helpDesk = {
@@ -37,7 +37,7 @@ export function AddMenu() {
   )
 }
 
-/** One of the two permissions is enough. */
+/** Opens the picker for a new post, which needs access to the camera or the photos. */
 async function newPost(): Promise<void> {
   const permissions = find('PermissionHelper')
   const hasCamera = await permissions.getCameraPermission()

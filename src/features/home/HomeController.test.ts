@@ -4,7 +4,7 @@ import { accountScope } from '@/core/accountScope'
 import { provideForAccount } from '@/core/provideForAccount'
 import { find, provide } from '@/core/registry'
 import type { ProfileController } from '@/features/account/ProfileController'
-// The real list belongs to what is tested here.
+// This test needs the real list.
 // oxlint-disable-next-line no-restricted-imports
 import { ChildListController } from '@/features/children/ChildListController'
 import type { ChildService } from '@/features/children/ChildService'
@@ -103,7 +103,7 @@ afterEach(async () => {
   await accountScope.close()
 })
 
-test('the map is framed once, on the own children, and shows the others as well', async () => {
+test('the map is fitted once, to the user’s own children, and shows the others too', async () => {
   await openHome(child('mia'), child('leo'), child('emma', 'ben'))
   report({ 'mia-watch': at(1), 'leo-watch': at(2), 'emma-watch': at(3) })
   expect([...map.markers.keys()]).toEqual(['mia-watch', 'leo-watch', 'emma-watch'])
@@ -112,7 +112,7 @@ test('the map is framed once, on the own children, and shows the others as well'
   expect(map.frames).toHaveLength(1)
 })
 
-test('a watch at 0 has no marker; only the server says that one is gone', async () => {
+test('a watch at 0 has no marker; one missing in the local copy keeps it', async () => {
   await openHome(child('mia'), child('leo'))
   report({ 'mia-watch': at(1), 'leo-watch': at(2) })
   report({}, false)
@@ -131,7 +131,7 @@ test('the map waits for the devices, unless the children have none', async () =>
   expect(home.isLoading).toBe(false)
 })
 
-test('while the feed is slow, a walking watch frames the map once; the late post once more', async () => {
+test('while the latest post loads, the map is fitted once, and once more afterwards', async () => {
   let bringPost!: (answer: ResponseEntity<unknown>) => void
   const getUserFeed = () => new Promise((resolve) => (bringPost = resolve))
   provide('QuiroMomentsService', () => ({ getUserFeed }) as unknown as QuiroMomentsService)
@@ -144,7 +144,7 @@ test('while the feed is slow, a walking watch frames the map once; the late post
   expect(map.frames).toHaveLength(2)
 })
 
-test('after half an hour away every watch is asked once, and the server for new children', async () => {
+test('after half an hour in the background, all watches are asked once and the children reloaded', async () => {
   await openHome(child('mia'), child('leo'))
   await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
   expect(asked).toEqual(['mia-watch', 'leo-watch'])
@@ -165,7 +165,7 @@ test('after half an hour away every watch is asked once, and the server for new 
   expect(reload).toHaveBeenCalledOnce()
 })
 
-test('only a question that was taken counts; the others are asked again', async () => {
+test('a failed location request doesn’t count, and is retried', async () => {
   hasLine = false
   await openHome(child('mia'))
   await vi.waitFor(() => expect(asked).toHaveLength(1))

@@ -26,10 +26,10 @@ declare module '@/core/registry' {
 
 const MINUTE = 60_000
 
-/** The home tab: where the children are, which of them is looked at, and the family's latest post. */
+/** The home tab: the map with the children, and the family's latest post. */
 export class HomeController extends StateController {
   @observable accessor isPostExpanded = true
-  /** There are posts, though the latest one may be unreadable. */
+  /** Whether there are posts. The latest one may still be unreadable. */
   @observable accessor hasPosts = false
   @observable private accessor latestPost: number | undefined = undefined
   /** When the server last accepted the request for all watches' locations. */
@@ -80,8 +80,8 @@ export class HomeController extends StateController {
   }
 
   /**
-   * When the app comes back to the screen: after half an hour, all watches are asked again, and the
-   * server for children that other phones have added or deleted.
+   * Call it when the app returns to the foreground. Half an hour after the last update, asks all
+   * watches again, and loads children that other phones have added or deleted.
    */
   refreshWatchLocations(): void {
     if (!hasPassed(30 * MINUTE, this.lastLocationRefreshTime ?? -Infinity)) return
@@ -89,14 +89,19 @@ export class HomeController extends StateController {
     void find('ChildListController').refreshList()
   }
 
-  /** True if the server accepted a request. The new places arrive later and move the markers. */
+  /**
+   * Resolves to whether the server accepted a request. The new positions arrive later and move the
+   * markers.
+   */
   async refreshAllWatchLocations(): Promise<boolean> {
     if (this.watches.length === 0) return false
     this.asking ??= this.askWatches().finally(() => (this.asking = undefined))
     return this.asking
   }
 
-  /** Asks one device for its location. False if that failed, which the user has been told. */
+  /**
+   * Asks one device for its location. Resolves to false if that failed, which the user has been told.
+   */
   async refreshLocation(child: ChildModelListItem): Promise<boolean> {
     const { childImei: imei } = deviceInFocus(child)
     if (child.watchInFocus)
@@ -106,7 +111,7 @@ export class HomeController extends StateController {
       ToastUtils.showToastAlert(t('no_internet_connection'))
       return false
     }
-    // The app on the child's phone sees the new time and answers.
+    // The app on the child's phone sees the new time and reports its position.
     const refreshlocationunix = String(find('NetworkTime').now())
     try {
       await find('Documents').update(devicePath(imei), { refreshlocationunix })
@@ -122,7 +127,7 @@ export class HomeController extends StateController {
     this.live.restart()
   }
 
-  /** Uncovers the map, so that its new style is visible. */
+  /** Closes everything over the map, so that its new style is visible. */
   clearMap(): void {
     this.childrenOnMap.deselect()
     this.closePost()
@@ -137,7 +142,7 @@ export class HomeController extends StateController {
     return this.getLatestPost()
   }
 
-  /** The stored one first, then the server's. */
+  /** Shows the stored post first, then the server's. */
   async getLatestPost(): Promise<void> {
     const take = find('Posts').ask()
     await find('HiveHelper').cacheApiCall(
@@ -168,7 +173,7 @@ export class HomeController extends StateController {
   private followChildren(): void {
     const { childrenOnMap } = this
     this.stops.push(
-      // Shows the last known places first.
+      // Shows the last known positions first.
       childrenOnMap.follow(),
       this.live.start(),
       reaction(
@@ -185,7 +190,7 @@ export class HomeController extends StateController {
         (imeis) => imeis !== '' && void whenIdle().then(() => this.greetWatches()),
         { fireImmediately: true },
       ),
-      // Pings wait until the places have loaded, which matter more.
+      // Pings wait until the positions have loaded, which matter more.
       reaction(
         () => this.live.hasNews && this.watches.join(),
         (imeis) => imeis !== false && void whenIdle().then(() => this.pingWatches()),
@@ -203,7 +208,7 @@ export class HomeController extends StateController {
     find('WatchPingUtils').pingWatches(this.watches)
   }
 
-  /** Tries again once the connection is back. */
+  /** Retries later if no request succeeded. */
   private async askWatches(): Promise<boolean> {
     const service = find('ControlLocationService')
     const replies = await Promise.all(this.watches.map((imei) => service.refreshLocation(imei)))
@@ -214,12 +219,12 @@ export class HomeController extends StateController {
     return isTaken
   }
 
-  /** The places have loaded, and so has the latest post, which covers part of the map. */
+  /** The positions have loaded, and so has the latest post, which covers part of the map. */
   private get isAllKnown(): boolean {
     return this.live.hasNews && this.isPostKnown
   }
 
-  /** Frames what is known so far, until everything has loaded. */
+  /** Fits the map to the children that are known so far, until everything has loaded. */
   private frame(): void {
     if (this.isInitialCamera && this.childrenOnMap.frame()) this.isInitialCamera = !this.isAllKnown
   }

@@ -13,11 +13,11 @@ import styles from './HomePage.module.css'
 import { LatestPostCard } from './LatestPostCard'
 import { showMapTypes } from './MapTypeWidget'
 
-/** The children on the map, and what belongs to the one who was tapped. */
+/** The home tab: a map with the children, and the latest post over it. */
 export const HomePage = observer(function HomePage() {
   const controller = find('HomeController')
   const { childrenOnMap, latestPostRecord, hasPosts } = controller
-  // The card is the way to the feed, also to a family's first post that hasn't been sent.
+  // The card opens the feed, so it is also needed while a family's first post is still unsent.
   const hasFeed = latestPostRecord || hasPosts || find('PostUploads').unsent.length > 0
   const chooseMapType = () => {
     controller.clearMap()
@@ -63,7 +63,7 @@ export const HomePage = observer(function HomePage() {
   )
 })
 
-/** Why the map is empty, and what can be done about it. */
+/** Explains why the map is empty, with a button to change that. */
 const NoChildren = observer(function NoChildren() {
   const list = find('ChildListController')
   if (list.viewState === 'empty')

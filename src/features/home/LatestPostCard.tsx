@@ -10,14 +10,14 @@ import styles from './LatestPostCard.module.css'
 const noPicture = <Picture name="pictures" size={100} />
 
 interface Props {
-  /** Absent when there is one that can't be shown. */
+  /** Undefined if there are posts, but the latest one can't be shown. */
   post?: Partial<QuiroMomentsModel>
   isExpanded: boolean
   onToggle: () => void
   onOpen: () => void
 }
 
-/** The newest picture of the family feed, over the map. */
+/** The latest picture of the family feed, on a card over the map. */
 export function LatestPostCard({ post = {}, isExpanded, onToggle, onOpen }: Props) {
   const { collageimage, postitem, imagefile } = post
   const picture = collageimage || postitem?.[0]?.itemthumbnail || imagefile?.[0]

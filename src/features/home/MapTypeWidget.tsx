@@ -19,7 +19,7 @@ const looks = [
   { type: 'terrain', picture: 'satellite', label: 'normal_' },
 ] as const satisfies { type: MapKind; picture: string; label: string }[]
 
-/** How the ground looks: streets, or the terrain. */
+/** Lets the user choose between streets and terrain. */
 const MapTypeWidget = observer(function MapTypeWidget(props: {
   map: MapController
   onClose: () => void

@@ -19,7 +19,7 @@ test.each([
     { heartratealert: true },
   ],
   ['setStepsGoal', () => service.setStepsGoal(imei, 9000), { stepsgoal: 9000 }],
-])('%s tells the watch one thing', async (_name, call, sent) => {
+])('%s sends only its own value', async (_name, call, sent) => {
   const { cloud } = await signedInApp()
   expect(await call()).toMatchObject({ success: true })
   expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
@@ -35,7 +35,7 @@ test.each([
   })
 })
 
-test('a cleared phone has no place any more', async () => {
+test('the position of a phone can be cleared', async () => {
   const { cloud } = await signedInApp()
   await service.clearPhoneLocation('phone-of-leo')
   expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({
@@ -49,7 +49,7 @@ test('a cleared phone has no place any more', async () => {
   })
 })
 
-test('a correction names the chosen place only', async () => {
+test('a correction sends only the chosen place', async () => {
   const { cloud } = await signedInApp()
   await service.updateDeviceGeolocation({ latitude: 1.35, longitude: 103.82, city: 'Larkmere' })
   expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({
@@ -64,7 +64,7 @@ test('a correction names the chosen place only', async () => {
   })
 })
 
-test('a measured heart rate joins the readings of the day', async () => {
+test('a new heart rate is added to the readings of the day', async () => {
   const { cloud } = await signedInApp()
   cloud.watches.answerAfter = 1
   const read = async () =>
@@ -81,7 +81,7 @@ test('a measured heart rate joins the readings of the day', async () => {
   })
 })
 
-test('steps come a day at a time, with today and all days together', async () => {
+test('reads the steps of each day, of today and in total', async () => {
   const { cloud } = await signedInApp()
   cloud.family.watch(imei)!.steps = 1234
   await service.setStepsGoal(imei, 9000)
@@ -96,7 +96,7 @@ test('steps come a day at a time, with today and all days together', async () =>
   expect(await service.getStepsData(imei, 'today', 'today')).toMatchObject({ success: false })
 })
 
-test('a state document counts even if a field that nobody reads is odd', async () => {
+test('a state document is read although an unused field has a wrong type', async () => {
   const { cloud } = await signedInApp()
   const data = { ...cloud.documents.get(document), alarmunix: 5 }
   expect(FirestoreDeviceModel.fromJson(data)).toMatchObject({

@@ -8,9 +8,12 @@ declare module '@/core/registry' {
   }
 }
 
-/** Where a watch or phone is, and how its child moves. Days are texts, "yyyy-MM-dd". */
+/**
+ * Requests about the location, steps and heart rate of watches and phones. Days have the form
+ * yyyy-MM-dd.
+ */
 export class ControlLocationService extends BaseService {
-  /** The server only passes the request on; the place arrives in the watch's state document. */
+  /** The server only forwards the request. The position arrives in the watch's state document. */
   refreshLocation(imei: string): Answer {
     return this.tellWatch(imei, { refreshlocation: String(Date.now()) })
   }
@@ -40,7 +43,7 @@ export class ControlLocationService extends BaseService {
     })
   }
 
-  /** Takes a phone off the map. */
+  /** Marks a phone's position as unknown, which removes it from the map. */
   clearPhoneLocation(imei: string): Answer {
     return this.change('/api/device/', { imei, longitude: 0, latitude: 0, devicetype: 'PHONE' })
   }

@@ -8,7 +8,7 @@ const service = new GeoLocationService()
 const anna = 'adult-anna.berg'
 const places = async () => (await service.getGeolocationTagging(anna)).dataList
 
-test('places are tagged, changed, hidden and deleted', async () => {
+test('places are saved, edited, hidden and deleted', async () => {
   const { cloud } = await signedInApp()
   expect((await places())[0]).toEqual({
     id: 1,
@@ -52,7 +52,7 @@ test('places are tagged, changed, hidden and deleted', async () => {
   expect(await service.toggleViewable(films)).toMatchObject({ success: false })
 })
 
-test('the switch, the categories and the places of a day', async () => {
+test('reads the switch, the categories and the frequent places of a day', async () => {
   const { cloud } = await signedInApp()
   expect(await service.getSmartLocationStatus(anna)).toMatchObject({ data: true })
   await service.toggleSmartLocationStatus(anna)

@@ -23,9 +23,9 @@ export interface GeolocationTagging {
 
 const TAGGING = '/api/device/geotagging'
 
-/** Smart locations: the places that a user tags, and those where the children often are. */
+/** Smart locations: the places that a user has saved, and those where the children often are. */
 export class GeoLocationService extends BaseService {
-  /** The day as yyyy-MM-dd, the phone's distance from UTC as HH:00. */
+  /** `selecteddate` has the form yyyy-MM-dd, `timezone` the form HH:00. */
   getKidsFrequentLocation(
     admintoken: string,
     selecteddate: string,
@@ -39,7 +39,7 @@ export class GeoLocationService extends BaseService {
   }
 
   getGeolocationTagging(usertoken: string): Answer<GeoLocationTaggingModel> {
-    // Without a value it asks for all places.
+    // An empty `tagid` loads all places.
     return this.read(TAGGING, { usertoken, tagid: '' }, GeoLocationTaggingModel.fromJson)
   }
 
@@ -47,7 +47,7 @@ export class GeoLocationService extends BaseService {
     return this.read('/api/device/turnsmartloc', { usertoken }, (isOn) => isOn === true)
   }
 
-  /** The server only inverts the switch. */
+  /** The server can only invert the switch, not set it. */
   toggleSmartLocationStatus(usertoken: string): Answer {
     return this.serverRepository.loadEntityData({
       url: '/api/device/turnsmartloc',
@@ -72,7 +72,7 @@ export class GeoLocationService extends BaseService {
     return this.serverRepository.loadEntityData({ url: TAGGING, method: 'DELETE', query })
   }
 
-  /** Shows a hidden place, or hides a shown one. */
+  /** Inverts `isviewable`. */
   toggleViewable(place: GeoLocationTaggingModel): Answer {
     const { id, categoryid, usertoken, locationlabel, longitude, latitude, address } = place
     return this.change(TAGGING, {

@@ -2,7 +2,7 @@ import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
 
-/** The large map, which begins where the home map was tapped. */
+/** The full-screen map. It starts where the user tapped the home map. */
 export class LocationController extends StateController {
   readonly childrenOnMap = new ChildrenOnMap(undefined, {
     closest: 20,

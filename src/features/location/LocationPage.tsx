@@ -16,7 +16,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** The home map on the whole screen. */
+/** The children on a full-screen map. */
 export const LocationPage = observer(function LocationPage() {
   const tapped = useArgument('/LocationPage')
   const { childrenOnMap } = useController(() => new LocationController(tapped))

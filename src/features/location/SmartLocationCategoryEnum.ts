@@ -1,4 +1,4 @@
-/** What a smart location can be, in the order of the server's ids. */
+/** Categories of smart locations. The index is the server's id. */
 const categories = [
   'none',
   'curriculums',

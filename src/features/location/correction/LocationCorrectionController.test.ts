@@ -24,7 +24,7 @@ beforeEach(() => {
   page = new LocationCorrectionController(new MapInMemory())
 })
 
-test('what is sent is the point under the pin, with no other point’s address', async () => {
+test('sends the point under the pin, without the address of an earlier one', async () => {
   const found = new Map<number, (place: Address) => void>()
   vi.spyOn(GeocoderUtils, 'getPlace').mockImplementation(
     (latitude) => new Promise((resolve) => found.set(latitude, resolve)),
@@ -40,7 +40,7 @@ test('what is sent is the point under the pin, with no other point’s address',
   expect(backFrom).toHaveBeenCalledWith('/locationCorrectionPage', { ...home, zoom: 0 })
 })
 
-test('a map that moves by itself chooses nothing', async () => {
+test('only the user can choose a point, not a map that moves by itself', async () => {
   page.updatePosition(school, false)
   await page.onCameraIdle()
   expect(page.chosen).toBeUndefined()

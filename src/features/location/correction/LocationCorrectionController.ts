@@ -9,9 +9,9 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { MapController } from '@/ui/map/MapController'
 
-/** The point under a pin, over which the user moves the map. */
+/** Lets the user correct the location by moving the map under a pin. */
 export class LocationCorrectionController extends StateController {
-  /** Absent until the user has moved the map. */
+  /** Undefined until the user has moved the map. */
   @observableRef accessor chosen: LatLng | undefined = undefined
   /** The address of the chosen point; empty until it has been looked up. */
   @observableRef accessor place: Address = {}
@@ -25,7 +25,7 @@ export class LocationCorrectionController extends StateController {
     mapController.startAt(ownPlace())
   }
 
-  /** The phone may still be finding out where it is. */
+  /** Moves the map to the phone's position, which may arrive only now. */
   override onInit(): void {
     super.onInit()
     this.stopWaiting = reaction(ownPlace, ({ latitude, longitude }) => {

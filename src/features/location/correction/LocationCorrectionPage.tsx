@@ -12,12 +12,12 @@ import styles from './LocationCorrectionPage.module.css'
 
 declare module '@/core/routes' {
   interface RouteResults {
-    /** The corrected place. */
+    /** The corrected position. */
     '/locationCorrectionPage': LatLng
   }
 }
 
-/** Says where something really is: the map is moved under a pin. */
+/** Corrects the location. The user moves the map under a pin. */
 export const LocationCorrectionPage = observer(function LocationCorrectionPage() {
   const controller = useController(() => new LocationCorrectionController())
   const { mapController, chosen, place } = controller

@@ -7,16 +7,16 @@ import styles from './DayList.module.css'
 import type { LocationHistoryController } from './LocationHistoryController'
 import { LocationHistoryWidget } from './LocationHistoryWidget'
 
-/** Of the screen's height, but never too low for its lines. */
+/** 12 % of the screen's height, but at least 84 px, which its lines need. */
 const rowHeight = () => Math.max(0.12 * innerHeight, 84)
 
 interface Props {
   controller: LocationHistoryController
-  /** After a tap on a point that the map shows. */
+  /** Called after a tap on a point with a valid position. */
   onTap: () => void
 }
 
-/** The points of a day, one below the other. Only those on screen are drawn. */
+/** The points of a day as a list. Only the visible rows are drawn. */
 export const DayList = observer(function DayList({ controller, onTap }: Props) {
   const { list, child, selectedLocationId } = controller
   const view = useRef<HTMLDivElement>(null)

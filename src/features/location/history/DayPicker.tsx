@@ -6,7 +6,10 @@ import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 import styles from './LocationHistoryPage.module.css'
 import type { LocationHistoryController } from './LocationHistoryController'
 
-/** Leads from one day with a history to the next, or to any between the first and the last. */
+/**
+ * Arrows to the previous and next day with a history, and a calendar for any day between the first and
+ * last.
+ */
 export const DayPicker = observer(function DayPicker({
   controller,
 }: {

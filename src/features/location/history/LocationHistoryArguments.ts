@@ -1,6 +1,6 @@
-/** Whose days are looked at. */
+/** The child whose history is shown. */
 export interface LocationHistoryArguments {
-  /** The child's. */
+  /** The child's token. */
   token: string
   name: string
 }

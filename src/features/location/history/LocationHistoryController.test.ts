@@ -11,7 +11,7 @@ import { LocationDatesModel } from '../records/LocationDatesModel'
 import { LocationHistoryModel } from '../records/LocationHistoryModel'
 import { LocationHistoryController } from './LocationHistoryController'
 
-// There is nothing to draw with here; the name is all that counts.
+// Tests can't draw images, so the name stands for the image.
 vi.mock('@/ui/map/markerImages', () => ({
   drawingMarker: (name: string) => ({ name, style: {} }),
 }))
@@ -39,7 +39,7 @@ beforeEach(() => {
 })
 afterEach(() => history.onClose())
 
-describe('with days of its own', () => {
+describe('with given days', () => {
   const days = new Map<string, unknown[] | Promise<unknown[]>>()
   const getChildLocationHistory = vi.fn<WatchControlService['getChildLocationHistory']>(
     async (_, day) => {
@@ -61,7 +61,7 @@ describe('with days of its own', () => {
     provide('WatchControlService', () => service as unknown as WatchControlService)
   })
 
-  test('the latest day shows first, and a late answer of another day changes nothing', async () => {
+  test('the latest day is shown first, and a late response for another day is ignored', async () => {
     let answerLate: ((late: unknown[]) => void) | undefined
     days.set('2024-03-03', new Promise((resolve) => (answerLate = resolve)))
     days.set('2024-03-04', points(4, 5))
@@ -91,7 +91,7 @@ describe('with days of its own', () => {
     ])
   })
 
-  test('points and places that are nowhere keep their rows, and the way goes by the others', async () => {
+  test('points without a valid position are in the list, but not on the map', async () => {
     const tag = { categoryid: 3, latitude: '1.5', longitude: 'far' }
     const way = points(0, 2, 'here', 3, undefined)
     days.set('2024-03-05', [{ ...way[0], geolocationtag: [tag] }, ...way.slice(1)])
@@ -103,7 +103,7 @@ describe('with days of its own', () => {
     expect(history.selectedLocationId).toBeUndefined()
   })
 
-  test('from a day without a history the way leads on to the first that has one', async () => {
+  test('from a day without a history, the next arrow leads to the first day with one', async () => {
     days.set('2024-03-03', points(1))
     days.set('2024-03-05', points(2))
     await open()
@@ -120,7 +120,7 @@ describe('with days of its own', () => {
 test.each([
   ['Asia/Kolkata', '05:00'],
   ['Etc/GMT+8', '-08:00'],
-])('the latest day is the same one in %s', async (zone, timezone) => {
+])('the latest day is the same in %s', async (zone, timezone) => {
   vi.stubEnv('TZ', zone)
   const { cloud } = await signedInApp()
   provideWatchControl()

@@ -9,16 +9,16 @@ import { drawDay } from './drawDay'
 import type { LocationHistoryArguments } from './LocationHistoryArguments'
 import { positionOf } from './positionOf'
 
-/** As near as the map goes. */
+/** The map's highest zoom level. */
 const CLOSEST = 20
 
-/** Where a child's watch was on one day. Days are written as "2024-03-05". */
+/** The positions of a child's watch on one day. Days have the form yyyy-MM-dd. */
 export class LocationHistoryController extends StateListController<LocationHistoryModel> {
   /** The days with a history, oldest first. */
   @observableRef accessor days: readonly string[] = []
-  /** The shown day; absent until the days are known. */
+  /** The selected day. Undefined until `days` is loaded. */
   @observable accessor selectedDate: string | undefined
-  /** The point that is marked on the map. */
+  /** Id of the point that is marked on the map. */
   @observable accessor selectedLocationId: string | undefined
 
   private stopDrawing?: () => void
@@ -44,7 +44,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
     this.stopDrawing?.()
   }
 
-  /** Where the shown day stands among those with a history; −1 when it has none. */
+  /** Index of the selected day in `days`, or −1 if it has no history. */
   @computed get dateIndex(): number {
     return this.days.indexOf(this.selectedDate ?? '')
   }
@@ -59,12 +59,12 @@ export class LocationHistoryController extends StateListController<LocationHisto
     }
     const day = this.selectedDate!
     const entity = await service.getChildLocationHistory(token, day)
-    // The user has gone on to another day.
+    // The user has chosen another day in the meantime.
     if (day !== this.selectedDate) return []
     return this.checkEntity(entity) ? entity.dataList : []
   }
 
-  /** One day on or back, among those with a history. */
+  /** Goes to the next or previous day with a history. */
   updateDateIndex(forward: boolean): void {
     const day = this.days[this.dateIndex + (forward ? 1 : -1)]
     if (day) this.showDay(day)
@@ -86,7 +86,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
     return position !== undefined
   }
 
-  /** The page itself shows the error in place of the day. */
+  /** The page shows errors itself, so no dialog opens. */
   protected override onResponseError(): void {}
   protected override onDioError(): void {}
 

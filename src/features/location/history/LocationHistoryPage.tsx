@@ -15,7 +15,7 @@ import { DayPicker } from './DayPicker'
 import { LocationHistoryController } from './LocationHistoryController'
 import styles from './LocationHistoryPage.module.css'
 
-/** One day of a child: the way on the map, and its points in a panel over it. */
+/** A child's day: the route on the map, and its points in a panel over it. */
 export const LocationHistoryPage = observer(function LocationHistoryPage() {
   const child = useArgument('/locationHistory')
   const controller = useController(() => new LocationHistoryController(child))
@@ -55,7 +55,7 @@ export const LocationHistoryPage = observer(function LocationHistoryPage() {
   )
 })
 
-/** Why the map is bare. */
+/** Explains why the map is empty. */
 const Notice = observer(function Notice({ controller }: { controller: LocationHistoryController }) {
   const { viewState, errorMessage } = controller
   if (viewState === 'empty') return <p className={styles.notice}>{t('no_data')}</p>

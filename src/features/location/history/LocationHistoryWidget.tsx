@@ -7,15 +7,15 @@ import styles from './LocationHistoryWidget.module.css'
 
 interface Props {
   points: readonly LocationHistoryModel[]
-  /** Which of them it is. */
+  /** Index of this point in `points`. */
   index: number
-  /** The child's. */
+  /** The child's name. */
   name: string
   isSelected: boolean
   onTap: () => void
 }
 
-/** One point of a child's day: what happened there, where, and when. */
+/** A row for one point of a child's day: the event, address and time. */
 export function LocationHistoryWidget({ points, index, name, isSelected, onTap }: Props) {
   const point = points[index]!
   const { timestampunix, battery, source, address } = point

@@ -5,17 +5,17 @@ import { placeDrawing } from '../places/placeDrawing'
 import type { LocationHistoryModel } from '../records/LocationHistoryModel'
 import { positionOf } from './positionOf'
 
-/** Puts a day on the map in place of what is there: the way from start to end, and the places on it. */
+/** Replaces the content of the map by a day's route and the smart locations on it. */
 export function drawDay(map: MapController, points: readonly LocationHistoryModel[]): void {
   map.clearMarker()
   map.clearCircle()
   map.clearPolylines()
 
   const tags = points.flatMap(({ geolocationtags }) => geolocationtags)
-  // One place of each kind is enough for orientation.
+  // One place of each category is enough for orientation.
   for (const [category, tag] of new Map(tags.map((one) => [one.categoryid, one]))) {
     const position = positionOf(tag)
-    // Stands above the points that were there.
+    // The marker stands above the place, so it doesn't cover the points there.
     const marker = { icon: drawingMarker(placeDrawing(category)), anchor: 'bottom' as const }
     if (position) map.addCustomMarker(true, position, `SMART-${category}`, marker)
   }
@@ -39,7 +39,7 @@ function markerAt(way: readonly LatLng[], index: number) {
   return { icon: drawingMarker('map-arrow'), turn, order: 1 }
 }
 
-/** The arrow itself points north. */
+/** Angle in radians by which to turn the arrow, which points north. */
 function heading(from: LatLng, to: LatLng): number {
   const east = (to.longitude - from.longitude) * Math.cos((from.latitude * Math.PI) / 180)
   return Math.atan2(east, to.latitude - from.latitude)

@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
 import type { LocationHistoryModel } from '../records/LocationHistoryModel'
 
-/** What a point of the day tells in one sentence: the zone that was reached or left, else the place. */
+/** One sentence about a point: the zone that was entered or left, or else the place. */
 export function eventOf(point: LocationHistoryModel, name: string): string {
   const { safezone, outofsafezone, geolocationtags } = point
   if (safezone?.id)

@@ -1,6 +1,6 @@
 import { isPlace, type LatLng } from '@/platform/map/LatLng'
 
-/** Where a point or a tagged place is; nothing when that isn't known. */
+/** The position of a point or saved place. Undefined if it isn't valid. */
 export function positionOf(at: {
   latitude?: number | string
   longitude?: number | string

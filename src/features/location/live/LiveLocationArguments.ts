@@ -1,4 +1,4 @@
-/** Which watch or phone is followed, and where the map begins. */
+/** The watch or phone to follow, and the map's initial position. */
 export interface LiveLocationArguments {
   imei: string
   latitude: number

@@ -11,7 +11,10 @@ import { StateController } from '@/ui/controllers/StateController'
 import { MapController } from '@/ui/map/MapController'
 import type { LiveLocationArguments } from './LiveLocationArguments'
 
-/** Follows one watch or phone, and lets a watch tell its place all the time while the app is used. */
+/**
+ * Follows one watch or phone on the map. When the app returns to the foreground, switches the watch to
+ * live mode until the app is in the background or the page closes.
+ */
 export class LiveLocationController extends StateController {
   @observable accessor showChildPanel = true
 
@@ -48,7 +51,7 @@ export class LiveLocationController extends StateController {
     this.updateLiveLocation(false)
   }
 
-  /** Whose device it is, as the home map keeps the child, with this device in focus. */
+  /** The child who has the device, with this device in focus. */
   @computed get selectedChild(): ChildModelListItem | undefined {
     const { imei } = this.device
     const child = find('ChildListController').list.find(
@@ -81,16 +84,19 @@ export class LiveLocationController extends StateController {
     this.showChildPanel = true
   }
 
-  /** Nobody waits for the response. */
+  /** Switches live mode in the background. */
   private updateLiveLocation(isOn: boolean): void {
     inBackground('LiveLocationController', setLiveMode(this.device.imei, isOn))
   }
 }
 
-/** By IMEI, the last mode set. */
+/** The latest requested mode of each watch, by IMEI. */
 const latestModes = new Map<string, object>()
 
-/** Repeated until the server responds, as a watch that stays in live mode soon has an empty battery. */
+/**
+ * Retries until the server responds, since a watch left in live mode soon has an empty battery. Stops
+ * if a newer mode was requested.
+ */
 async function setLiveMode(imei: string, isOn: boolean): Promise<void> {
   const mode = { isOn }
   latestModes.set(imei, mode)

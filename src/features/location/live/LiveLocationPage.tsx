@@ -10,7 +10,7 @@ import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { LiveLocationController } from './LiveLocationController'
 
-/** One child's way, step by step, while it is walked. */
+/** A map that follows one child's device live. */
 export const LiveLocationPage = observer(function LiveLocationPage() {
   const device = useArgument('/liveLocationPage')
   const controller = useController(() => new LiveLocationController(device))

@@ -15,7 +15,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** A coordinate that isn't known is that of the phone. */
+/** The position to edit. Missing coordinates are taken from this phone's position. */
 export function positionToEdit({ tag, frequentLocation }: AddLocationPageArguments): LatLng {
   const phone = find('ProfileController')
   const first = (axis: 'latitude' | 'longitude') =>
@@ -23,7 +23,7 @@ export function positionToEdit({ tag, frequentLocation }: AddLocationPageArgumen
   return { latitude: first('latitude'), longitude: first('longitude') }
 }
 
-/** The app only carries them along. */
+/** The app doesn't use these addresses, but has to send them back. */
 export function macAddressesOf({ tag, frequentLocation }: AddLocationPageArguments): string[] {
   if (!tag) return frequentLocation?.macaddressArr.map(String) ?? []
   return tag.macaddress.flatMap(({ macaddress }) => macaddress ?? [])

@@ -6,7 +6,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { provideLocation } from '../feature'
 import { MySmartLocationController } from './MySmartLocationController'
 
-test('an answer from before the tap doesn’t set the switch back', async () => {
+test('a late response from before the tap doesn’t reset the switch', async () => {
   await signedInApp()
   provideLocation()
   const places = new MySmartLocationController()
@@ -26,7 +26,7 @@ test('an answer from before the tap doesn’t set the switch back', async () => 
   expect(places.smartLocationOn).toBe(false)
 })
 
-test('two quick taps and a lost response turn the switch as often as it was tapped', async () => {
+test('after two quick taps or a lost response, the switch and the server agree', async () => {
   const { cloud } = await signedInApp()
   provideLocation()
   const places = new MySmartLocationController()
@@ -39,13 +39,13 @@ test('two quick taps and a lost response turn the switch as often as it was tapp
   cloud.faults.add({ on: 'rest', path, method: 'POST', times: 1, do: 'forget' })
   await places.toggleSmartLocationStatus()
   expect([places.smartLocationOn, isOn()]).toEqual([false, false])
-  // Another phone turns it on, so that this one has nothing left to do.
+  // Another phone turns it on, so this one needn't.
   cloud.family.withoutSmartPlaces.delete('anna.berg')
   await places.toggleSmartLocationStatus()
   expect([places.smartLocationOn, isOn()]).toEqual([true, true])
 })
 
-test('the switch of a place moves at once, and goes back when the server refuses', async () => {
+test('the switch of a place moves at once, and back if the server refuses', async () => {
   const { cloud } = await signedInApp()
   provideLocation()
   vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()

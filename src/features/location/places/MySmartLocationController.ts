@@ -18,10 +18,10 @@ declare module '@/core/registry' {
   }
 }
 
-/** The places that the user has named, and those where the children were often today. */
+/** The places that the user has saved, and those where the children often were today. */
 export class MySmartLocationController extends StateListController<GeoLocationTaggingModel> {
   @observableRef accessor frequentLocations: readonly KidsFrequentLocationModel[] = []
-  /** Whether the server suggests places; unknown until it has responded. */
+  /** Whether the server suggests places. Undefined until it has responded. */
   @observable accessor smartLocationOn: boolean | undefined = undefined
 
   private readonly statusReads = new Latest()
@@ -51,13 +51,13 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     this.setStatus(isOn)
     const { success, isOver } = await this.toggles.add(() => this.turnSmartLocation(isOn))
     if (isOver || !isLatest()) return
-    // A response under way tells how it was before.
+    // Ignore a status that was requested before the change.
     this.statusReads.cancel()
     this.setStatus(success ? isOn : !isOn)
     if (!success) ToastUtils.showToastAlert(t('error'))
   }
 
-  /** The switch moves at once, and goes back when the server refuses. */
+  /** The switch moves at once, and back if the server refuses. */
   async toggleViewable(place: GeoLocationTaggingModel): Promise<void> {
     const { id } = place
     const isviewable = !place.isviewable
@@ -73,7 +73,10 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     ToastUtils.showToastAlert(t('error'))
   }
 
-  /** The server only inverts, so it is asked for the state first, and no request is repeated. */
+  /**
+   * The server can only invert the switch. So this reads its state first, and looks again after a lost
+   * response instead of repeating the request.
+   */
   private turnSmartLocation(isOn: boolean): Answer {
     const service = find('GeoLocationService')
     const read = () => service.getSmartLocationStatus(this.token)
@@ -97,7 +100,7 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     else this.noteFailure(entity)
   }
 
-  /** False when the server didn't say; then the switch stays as it is. */
+  /** Resolves to false if the request failed. The switch then stays as it is. */
   private async getSmartLocationStatus(): Promise<boolean> {
     const isLatest = this.statusReads.begin()
     const entity = await find('GeoLocationService').getSmartLocationStatus(this.token)

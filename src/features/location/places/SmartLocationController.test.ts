@@ -45,7 +45,7 @@ async function editor(opened: ConstructorParameters<typeof SmartLocationControll
   return { page, choose }
 }
 
-test('a frequent place saved as home is shown to nobody, and refused it stays as it was', async () => {
+test('a suggested place saved as home isn’t shared; after a refusal the page stays open', async () => {
   const { page, choose } = await editor({ frequentLocation: often })
   await page.onSave()
   expect(writes()).toHaveLength(0)
@@ -81,9 +81,9 @@ test('a frequent place saved as home is shown to nobody, and refused it stays as
 })
 
 test.each([
-  ['a shared home that becomes a mall stays shared', 3, 5, true],
-  ['a park that becomes a home is shared with nobody', 6, 3, false],
-  ['a park that stays one keeps everything', 6, undefined, true],
+  ['a shared home changed into a mall stays shared', 3, 5, true],
+  ['a park changed into a home isn’t shared', 6, 3, false],
+  ['a park saved without changes keeps all values', 6, undefined, true],
 ])('%s', async (_, from, to, isviewable) => {
   const service = find('GeoLocationService')
   const { dataList } = await service.getGeolocationTagging(find('Session').accessToken)
@@ -98,7 +98,7 @@ test.each([
   })
 })
 
-test('a place whose answer got lost is saved once, also when its name is changed before the next try', async () => {
+test('after a lost response the place exists once, also if its name was changed before the retry', async () => {
   const path = '/api/device/geotagging'
   const { page, choose } = await editor({ frequentLocation: often })
   choose(6)

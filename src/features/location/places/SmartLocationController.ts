@@ -23,7 +23,7 @@ import { placeDrawing } from './placeDrawing'
 
 const MARKER = 'location'
 
-/** One place while it is named, changed or deleted. The map may be moved; the place stays. */
+/** The form to save, edit or delete a place. Moving the map doesn't change its position. */
 export class SmartLocationController extends StateController {
   readonly map = new MapController()
   readonly controllerCategory: TextInput
@@ -52,7 +52,7 @@ export class SmartLocationController extends StateController {
     void this.getCategoryList()
   }
 
-  /** Also called to try again after a failure. */
+  /** Called again if the user opens the list and the categories are still missing. */
   async getCategoryList(): Promise<void> {
     const entity = await find('GeoLocationService').getGeolocationCategory()
     if (this.checkEntity(entity)) this.keepCategories(entity.dataList)
@@ -118,7 +118,7 @@ export class SmartLocationController extends StateController {
     return this.selectedCategory?.id ?? this.opened.tag?.categoryid ?? 0
   }
 
-  /** A home is shown to nobody until somebody says so; other places always are. */
+  /** Homes are hidden from the family until the user shares them. All other places are shared. */
   private get isViewable(): boolean {
     const { tag } = this.opened
     if (tag && categoryOf(tag.categoryid) === 'home') return tag.isviewable

@@ -21,7 +21,7 @@ interface Props {
   controller: MySmartLocationController
 }
 
-/** The places that matter in the children's days. */
+/** The user's saved places, and suggestions from the children's days. */
 export const SmartLocationPage = observer(function SmartLocationPage() {
   const controller = useController(
     () => new MySmartLocationController(),
@@ -77,7 +77,7 @@ const Places = observer(function Places({ controller }: Props) {
   )
 })
 
-/** Only a home can be shown to the family. */
+/** A row for a saved place. Only homes have a switch to share them. */
 const MyLocationTile = observer(function MyLocationTile(
   props: Props & { place: GeoLocationTaggingModel },
 ) {

@@ -12,7 +12,7 @@ import { Picture } from '@/ui/pictures/Picture'
 import { SmartLocationController } from './SmartLocationController'
 import styles from './ViewEditAddLocationPage.module.css'
 
-/** Names a place where a child often is, or changes one that has a name. */
+/** Saves a suggested place, or edits a saved one. */
 export const ViewEditAddLocationPage = observer(function ViewEditAddLocationPage() {
   const opened = useArgument('/viewEditAddLocationPage')
   const controller = useController(() => new SmartLocationController(opened ?? {}))

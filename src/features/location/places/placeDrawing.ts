@@ -13,5 +13,5 @@ const drawings: Record<SmartLocationCategoryEnum, DrawingName> = {
   other: '3.0x/smart-other-4x',
 }
 
-/** How a place of this category looks, in lists and on maps. */
+/** The picture for places of this category, in lists and on maps. */
 export const placeDrawing = (categoryid = 0): DrawingName => drawings[categoryOf(categoryid)]

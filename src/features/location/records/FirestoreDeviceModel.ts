@@ -8,15 +8,15 @@ const fields = {
   isturnedoff: flag('isturnedoff'),
   latitude: number('latitude'),
   longitude: number('longitude'),
-  /** Metres. */
+  /** In metres. */
   locationaccuracy: number('locationaccuracy'),
   locationsource: text('locationsource'),
-  /** The time of the last ping that a watch has answered. */
+  /** The time of the last ping to which the watch has responded. */
   pingTimestamp: number('pingTimestamp').ifReadable(),
-  /** When the device was there: epoch seconds as text. */
+  /** When the device was at this position, in epoch seconds as text. */
   timestampunix: text('timestampunix'),
 }
 
-/** What a watch or phone says about itself in its state document. The rest of the document is not the app's. */
+/** The state document of a watch or phone. It has more fields, which the app doesn't use. */
 export const FirestoreDeviceModel = record('FirestoreDeviceModel', fields)
 export type FirestoreDeviceModel = RecordOf<typeof fields>

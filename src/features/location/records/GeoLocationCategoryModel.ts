@@ -11,9 +11,9 @@ const fields = {
   isactive: flag('isactive'),
 }
 
-/** A category as the server names it; `categoryOf` tells which one of the app's it is. */
+/** A category with the server's name. `categoryOf` returns the app's category for its id. */
 export const GeoLocationCategoryModel = record('GeoLocationCategoryModel', fields)
 export type GeoLocationCategoryModel = RecordOf<typeof fields>
 
-/** The category that comes with a tagged place. */
+/** The category inside a saved place. */
 export const GeoCategory = record('GeoCategory', { ...fields, id: integer('ID') })

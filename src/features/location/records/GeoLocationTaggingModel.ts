@@ -14,15 +14,15 @@ const fields = {
   usertoken: text('usertoken').required(),
   usertype: text('usertype').required(),
   locationlabel: text('locationlabel').required(),
-  /** Degrees, as text. */
+  /** In degrees, as text. */
   longitude: text('longitude').required(),
   latitude: text('latitude').required(),
   address: text('address').required(),
   isviewable: flag('isviewable').required(),
-  /** The watches for which the place counts. */
+  /** The MAC addresses of the watches for which the place is used. */
   macaddress: list(TaggedDevice, 'macaddress').orElse(() => []),
 }
 
-/** A place that the user has tagged. */
+/** A place that the user has saved. */
 export const GeoLocationTaggingModel = record('GeoLocationTaggingModel', fields)
 export type GeoLocationTaggingModel = RecordOf<typeof fields>

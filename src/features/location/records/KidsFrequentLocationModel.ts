@@ -2,7 +2,7 @@ import { integer, list, nested, text } from '@/core/records/fields'
 import { asIs, asMoment, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 
-/** Read as a text, written in milliseconds since 1970. */
+/** Read from text, but written in epoch ms. */
 const asVisit: Kind<Date> = { ...asMoment, toJson: (value) => value.getTime() }
 
 const fields = {

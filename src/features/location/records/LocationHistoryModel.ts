@@ -3,7 +3,7 @@ import { asIs, asNumber, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import { SafeZoneModel } from '@/features/watch-control/records/SafeZoneModel'
 
-/** A coordinate that can't be read is 0, like that of a device that doesn't know where it is. */
+/** Coordinates that can't be read become 0, which means an unknown position. */
 const asDegrees: Kind<number> = { ...asNumber, fromJson: (value) => Number(value) || 0 }
 
 const tagFields = {
@@ -20,7 +20,7 @@ const tagFields = {
   macaddress: list(asIs, 'macaddress').orElse(() => []),
 }
 
-/** A smart location in which a point of the history lies. */
+/** A smart location that contains a point of the history. */
 export const LocationHistoryGeolocationTag = record('LocationHistoryGeolocationTag', tagFields)
 export type LocationHistoryGeolocationTag = RecordOf<typeof tagFields>
 
@@ -28,7 +28,7 @@ const fields = {
   id: cutNumber('id'),
   imei: anyText('imei'),
   timestamp: anyText('timestamp'),
-  /** Epoch seconds. */
+  /** In epoch seconds. */
   timestampunix: cutNumber('timestampunix'),
   longitude: nested(asDegrees, 'longitude'),
   latitude: nested(asDegrees, 'latitude'),
@@ -40,11 +40,14 @@ const fields = {
   geolocationtags: list(LocationHistoryGeolocationTag, 'geolocationtag')
     .writtenAs('geolocationtags')
     .orElse(() => []),
-  /** The zone that the child has just reached or left; without one its id is 0, or it is missing. */
+  /**
+   * The safe zone that the child has just entered or left. If there is none, it is missing or its id is
+   * 0.
+   */
   safezone: nested(SafeZoneModel, 'safezone'),
   outofsafezone: flag('outofsafezone'),
 }
 
-/** One place on a child's way through a day. */
+/** One position of a child during a day. */
 export const LocationHistoryModel = record('LocationHistoryModel', fields)
 export type LocationHistoryModel = RecordOf<typeof fields>

@@ -9,6 +9,6 @@ const fields = {
   childtoken: anyText('childtoken'),
 }
 
-/** A member who may see where a child is. */
+/** A family member who may see a child's location. */
 export const LocationSharingModel = record('LocationSharingModel', fields)
 export type LocationSharingModel = RecordOf<typeof fields>

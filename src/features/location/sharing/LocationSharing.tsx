@@ -17,7 +17,7 @@ import { useTutorial } from '@/ui/tutorial/useTutorial'
 import styles from './LocationSharing.module.css'
 import { LocationSharingController } from './LocationSharingController'
 
-/** Who may see where a child is. */
+/** The people who may see a child's location. */
 export const LocationSharing = observer(function LocationSharing() {
   const child = useArgument('/locationSharing')
   const controller = useController(

@@ -10,7 +10,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** Who may see where one child is. */
+/** The people who may see one child's location. */
 export class LocationSharingController extends StateListController<LocationSharingModel> {
   constructor(private readonly child: Partial<NewLocationShareArguments>) {
     super()
@@ -43,7 +43,7 @@ export class LocationSharingController extends StateListController<LocationShari
     return this.checkEntity(entity) ? entity.dataList : []
   }
 
-  /** Shows the child to everybody who is ticked among the contacts. */
+  /** Shares the child's location with the contacts that are selected on the contacts page. */
   async createLocationSharing(): Promise<void> {
     const contacts = find('ContactListController')
     const chosen = [...contacts.selectedTokens]

@@ -1,4 +1,4 @@
-/** The child whose place others may see. */
+/** The child whose location is shared. */
 export interface NewLocationShareArguments {
   token: string
   username: string
