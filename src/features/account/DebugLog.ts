@@ -5,8 +5,7 @@ import type { Path } from '@/platform/documents/documentTypes'
 import { userSettingPath } from '@/platform/documents/paths'
 
 /**
- * The debug log. The maker switches it on for a single user, and receives it once it is switched off
- * again.
+ * The debug log. The developers switch it on for a single user, and receive it once they switch it off.
  */
 export class DebugLog {
   private isFollowing = false

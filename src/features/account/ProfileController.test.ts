@@ -29,8 +29,8 @@ const callsTo = (path: string) =>
 beforeEach(() => () => accountScope.close())
 
 test.each([
-  ['with its place', { latitude: 1, longitude: 2 }, { latitude: 1, longitude: 2 }],
-  ['without a reading, without a place', undefined, {}],
+  ['and its position', { latitude: 1, longitude: 2 }, { latitude: 1, longitude: 2 }],
+  ['alone if the position is unknown', undefined, {}],
 ])("a child's phone sends its battery level %s", async (_, reading, sent) => {
   ;({ cloud } = await signedInApp({ adultChild: false }))
   place.reading = reading

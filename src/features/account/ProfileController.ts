@@ -140,7 +140,7 @@ export class ProfileController extends StateController {
   /** Tells the server too, but waits for it only briefly. */
   async logout(): Promise<void> {
     await Show.during(async () => {
-      await Promise.race([this.sayGoodbye(), wait(PATIENCE)])
+      await Promise.race([this.signOutOnServer(), wait(PATIENCE)])
       await this.clearUser()
     })
     await find('Navigator').replaceAll('/signinPage')
@@ -173,7 +173,7 @@ export class ProfileController extends StateController {
   }
 
   /** Signing out comes last, since the server accepts no requests from this account after it. */
-  private async sayGoodbye(): Promise<void> {
+  private async signOutOnServer(): Promise<void> {
     accountScope.leave()
     inBackground('ProfileController.logout', find('LocalStorage').forgetAccessToken())
     findIfPresent('LandingController')?.setLastSeen()

@@ -51,8 +51,8 @@ export class ContactListController extends StateController {
   /** The last load failed, so the contacts on screen may be old. */
   @observable accessor isOutdated = false
   /**
-   * People who aren't on the list are surely no contacts: the server has sent it since the app's start,
-   * and since the user's last new chat partner.
+   * Whether the server has sent the contacts since the app's start, and since the user's last new chat
+   * partner. Only then is everybody else surely no contact.
    */
   @observable accessor isComplete = false
   @observable accessor searchText = ''

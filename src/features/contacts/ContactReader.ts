@@ -18,8 +18,9 @@ export class ContactReader {
   private newest: Promise<boolean> = Promise.resolve(false)
   /** Goes up each time the contacts may have changed unnoticed. */
   private doubts = 1
-  /** `doubts` when the last request was sent (0 if it failed), and when the last successful one was. */
+  /** `doubts` when the last request was sent; 0 if it failed. */
   private askedDoubts = 0
+  /** `doubts` when the last successful request was sent. */
   private settledDoubts = 0
   private silentSince?: number
 

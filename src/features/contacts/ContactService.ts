@@ -22,6 +22,7 @@ declare module '@/core/registry' {
  * is that of a child for whom a parent acts.
  */
 export class ContactService extends BaseService {
+  /** A person with all their contacts; without `token`, the user. */
   getRelatives(token?: string): Answer<RelativesModel> {
     return this.read('/api/user/rel', { token: this.orOwn(token) }, RelativesModel.fromJson)
   }

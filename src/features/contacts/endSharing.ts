@@ -21,7 +21,10 @@ export async function endSharingOf(
   return isParentOf(child, person) || controller.checkEntity(await endSharing(child, person))
 }
 
-/** The same for a contact of the user, for all children of whom this person isn't a contact too. */
+/**
+ * The same for a contact of the user: ends it for each of the user's children who doesn't have this
+ * person as a contact.
+ */
 export async function endOwnSharing(
   person: Relatives,
   controller: StateController,

@@ -102,7 +102,7 @@ export class GroupService {
       ])
     } catch (error) {
       if (waiting && isNoConnection(error))
-        inBackground('GroupService.addMembers', askAgain(groupId, waiting))
+        inBackground('GroupService.addMembers', restoreRequest(groupId, waiting))
       throw error
     }
     return true
@@ -318,7 +318,7 @@ async function readGroup(groupId: string): Promise<GroupModel> {
 }
 
 /** Restores a request that was withdrawn before the connection was lost. While offline, this waits. */
-function askAgain(groupId: string, { userIds, notificationTokens, ...request }: Data) {
+function restoreRequest(groupId: string, { userIds, notificationTokens, ...request }: Data) {
   return find('Documents').merge(unsubscribePath(groupId), {
     ...request,
     userIds: addToList(...textsIn(userIds)),

@@ -56,8 +56,8 @@ export class LanguageController {
   }
 
   /**
-   * Selects the stored language. At the first start, the phone's language becomes the one in which the
-   * server responds.
+   * Selects the stored language or, at the first start, that of the phone. The server's texts are in it
+   * too.
    */
   private async fetchLocale(): Promise<void> {
     const stored = find('LocalStorage').langId

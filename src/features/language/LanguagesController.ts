@@ -43,7 +43,7 @@ export class LanguagesController extends StateListController<LanguageModel> {
     return lastGoodReply(entity, CACHE_KEY, LanguageModel.fromJson)
   }
 
-  /** No write changes them. */
+  /** Does nothing, since a lost write can't have changed the languages. */
   override async reload(): Promise<void> {}
 
   async changeLanguage(language: LanguageModel): Promise<void> {

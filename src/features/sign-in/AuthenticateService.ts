@@ -224,17 +224,17 @@ export class AuthenticateService extends BaseService {
     return this.serverRepository.loadEntityData({
       url: '/api/user/',
       method: 'PUT',
-      body: formOf({ ...whoAsks(), fullname, email, about, img: picture }),
+      body: formOf({ ...ownIdentity(), fullname, email, about, img: picture }),
       decoder: LoginModel.fromJson,
     })
   }
 
   requestEmailOtp(email: string): Answer {
-    return this.tell('/api/user/otpemail', { ...whoAsks(), email, otplength: 6 })
+    return this.tell('/api/user/otpemail', { ...ownIdentity(), email, otplength: 6 })
   }
 
   verifyEmailOtp(otp: string, email: string): Answer {
-    return this.tell('/api/user/otpverify', { ...whoAsks(), email, otp })
+    return this.tell('/api/user/otpverify', { ...ownIdentity(), email, otp })
   }
 
   /** Resolves to the id that `checkOtp` needs. */
@@ -264,7 +264,7 @@ export class AuthenticateService extends BaseService {
 /** Whether the server has refused a name or number as taken. Any other failure doesn't tell. */
 export const isTaken = ({ statusCode }: ResponseEntity<unknown>): boolean => statusCode === 400
 
-function whoAsks() {
+function ownIdentity() {
   return {
     username: find('Session').userModel?.username ?? '',
     token: find('Session').accessToken,

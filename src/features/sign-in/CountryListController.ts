@@ -29,7 +29,7 @@ export class CountryListController extends StateListController<CountryListModel>
     return this.list.find(({ countryShort }) => countryShort === this.guess)
   }
 
-  /** No write changes them. */
+  /** Does nothing, since a lost write can't have changed the countries. */
   override async reload(): Promise<void> {}
 
   async loadData(): Promise<CountryListModel[]> {

@@ -7,10 +7,7 @@ export interface PhoneNumber {
   phoneNumber: string
 }
 
-/**
- * Removes all characters that aren't used in numbers such as "(555) 0001", "0151/234" and "+49 151
- * 234".
- */
+/** Removes characters that don't occur in numbers such as "(555) 0001" or "+49 151/234". */
 export const phoneCharacters = (typed: string): string =>
   plainDigits(typed).replaceAll(/[^\d\s+()/.-]/g, '')
 
@@ -18,7 +15,7 @@ export const phoneCharacters = (typed: string): string =>
 export const isWholeNumber = (typed: string): boolean => withPlus(typed).startsWith('+')
 
 /** Prefixes of calls within a country, by dial code, where it isn't simply 0. */
-const atHome: Record<string, RegExp> = {
+const domesticPrefixes: Record<string, RegExp> = {
   '+1': /^[01]/,
   '+7': /^(0|8(?=\d{10}$))/,
   '+36': /^06?/,
@@ -33,7 +30,7 @@ export function typedPhoneNumber(dialCode: string, typed: string): PhoneNumber {
     const digits = digitsOf(withPlus(typed).replace('(0)', ''))
     return { phoneCode: '', phoneNumber: `+${digits}` }
   }
-  const phoneNumber = digitsOf(typed).replace(atHome[dialCode] ?? /^0/, '')
+  const phoneNumber = digitsOf(typed).replace(domesticPrefixes[dialCode] ?? /^0/, '')
   return { phoneCode: dialCode, phoneNumber }
 }
 

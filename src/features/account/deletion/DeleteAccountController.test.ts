@@ -52,7 +52,7 @@ test("deleting a child sends the child's token, and frees its devices", async ()
   expect(link).toMatchObject({ success: true })
 })
 
-test("without a child's token no deletion is sent, as it would delete the parent", async () => {
+test("without a child's token no deletion is sent, as it would carry the parent's", async () => {
   const deletion = new DeleteAccountController({ ...mia, token: undefined })
   const tellWhy = vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
   expect(await deletion.deleteChildAccount()).toBe(false)

@@ -47,7 +47,7 @@ export class DeleteAccountController extends StateController {
   async deleteChildAccount(): Promise<boolean> {
     const { token, username = '' } = this.child ?? {}
     if (!token) {
-      // Without a token the request would carry the parent's own, and delete the parent.
+      // Without a token the request would carry the parent's own.
       void this.showErrorDialog(t('erroroccured'))
       return false
     }

@@ -20,13 +20,13 @@ export function DeleteChildAccountPage() {
       title={t('delete_child_account_title')}
       text={t('delete_child_account_body')}
       confirm={t('delete_child_account_confirmation')}
-      onConfirm={proveWhoAsks}
+      onConfirm={verifyParent}
     />
   )
 }
 
 /** Sends a code to the parent's e-mail address, and asks for the address if it isn't known. */
-function proveWhoAsks(): Promise<unknown> {
+function verifyParent(): Promise<unknown> {
   const email = find('LocalStorage').userEmail
   return email
     ? find('Navigator').open('/verifyOtpPage', { email, isPhone: false, isDelete: true })

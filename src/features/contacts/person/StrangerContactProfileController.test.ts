@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 import { appWithContacts } from '../testing/appWithContacts'
 import { StrangerContactProfileController } from './StrangerContactProfileController'
 
-test('a request that arrives while its sender’s profile is open can be answered there, with the first messages', async () => {
+test("a request that arrives while its sender's profile is open shows there, with the first messages", async () => {
   const cloud = await appWithContacts({})
   Object.assign(find('Documents'), { followQuery: () => () => {} })
   const contacts = find('ContactListController')

@@ -55,13 +55,13 @@ export class SendRequestController extends StateController {
     if (this.opened.isAdult === undefined) this.knowing = this.loadContactDetail()
   }
 
-  /** False when a parent asks in the name of a child. */
+  /** False if a parent sends the request for a child. */
   private get isForUser(): boolean {
     const { accessToken } = find('Session')
     return (this.opened.requestorToken ?? accessToken) === accessToken
   }
 
-  /** Only adults who ask for themselves can add children and a greeting. */
+  /** Only adults can add children and a greeting, and only to a request of their own. */
   @computed get isForAdult(): boolean {
     return find('Session').isAdult && this.isForUser
   }

@@ -45,8 +45,8 @@ test('people from the address book can be added if they have an account, and inv
 })
 
 test.each([
-  ['as at home', '555 0007', 'Gus Hale'],
-  ['with all its signs', '+49 (0)155 / 500-04', 'Dora Lind'],
+  ['without its dial code', '555 0007', 'Gus Hale'],
+  ['with spaces and signs', '+49 (0)155 / 500-04', 'Dora Lind'],
   ['in other digits', '٠٠٤٩١٥٥٥٠٠٠٤', 'Dora Lind'],
   ['in part', '55500', 'Ben Berg'],
 ])('somebody is found by a number written %s, and listed once', async (_, text, fullname) => {

@@ -167,7 +167,10 @@ export class AddFriendsController extends PhoneContactController {
     return new Map(this.list.map(({ phone }) => [phone, wholeNumber(phone, dialCode)]))
   }
 
-  /** The server recommends people to the parent, including those who have already asked the child. */
+  /**
+   * The server recommends people for the parent, so they may include some who have already sent the
+   * child a request.
+   */
   private hasAskedChild(token: string): boolean {
     return this.token !== undefined && requestOf(token, this.token) !== undefined
   }

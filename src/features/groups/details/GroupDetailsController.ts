@@ -112,7 +112,7 @@ export class GroupDetailsController extends StateController {
     ])
   }
 
-  /** The picker resolves to the address of the uploaded picture. */
+  /** Lets the user pick a picture, which is uploaded before the picker closes. */
   async changeIcon(): Promise<void> {
     const address = await find('Navigator').open('/SingleImagePicker', {
       title: t('pickimage'),

@@ -7,6 +7,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { isTaken } from '../AuthenticateService'
 import { UsernameInput } from './UsernameInput'
 
+/** ms after the last letter until the server is asked, and before each retry. */
 const TYPING_PAUSE = 800
 const PAUSE_BEFORE_NEXT_TRY = 3000
 
