@@ -12,7 +12,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** A child and its parents. Of the parents, the server tells only the administrator's token. */
+/** A child and its parents. The administrator is the only parent whose token the server sends. */
 interface ChildFamily {
   child: string
   tokens: string[]

@@ -72,12 +72,12 @@ afterEach(async () => {
 })
 
 test.each([
-  ['an older place comes late', now, String(now - 60), north],
-  ['and so it is by a clock that is behind', now + 300, String(now), north],
-  ['a newer place counts', now, String(now + 1), south],
-  ['a place without a time counts', now, undefined, south],
-  ['a time that was in the future refuses nothing', now + 3600, String(now), south],
-])('%s; the battery always counts', (_, known, timestampunix, place) => {
+  ['an older position arrives late and is ignored', now, String(now - 60), north],
+  ['the same if the phone’s clock is behind', now + 300, String(now), north],
+  ['a newer position is taken over', now, String(now + 1), south],
+  ['a position without a time is taken over', now, undefined, south],
+  ['after a time in the future, the next position is taken over', now + 3600, String(now), south],
+])('%s; the battery always updates', (_, known, timestampunix, place) => {
   vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValue('')
   for (const imei of ['watch', 'phone']) {
     report(imei, { ...north, timestampunix: String(known), battery: 80 })

@@ -25,7 +25,7 @@ const TAGGING = '/api/device/geotagging'
 
 /** Smart locations: the places that a user has saved, and those where the children often are. */
 export class GeoLocationService extends BaseService {
-  /** `selecteddate` has the form yyyy-MM-dd, `timezone` the form HH:00. */
+  /** `selecteddate` has the form yyyy-MM-dd. `timezone` is the offset from UTC as HH:00. */
   getKidsFrequentLocation(
     admintoken: string,
     selecteddate: string,

@@ -146,7 +146,7 @@ test.each<[ControlType, { unitSettingId?: number; value?: boolean }, object, obj
   expect(cloud.family.watch(imei)).toMatchObject(kept)
 })
 
-test('units, a restart and a migration', async () => {
+test('reads the units, restarts a watch and registers one for the new system', async () => {
   const { cloud } = await signedInApp()
   expect((await service.getUnitSetting()).dataList[0]).toEqual({
     id: 1,

@@ -15,7 +15,9 @@ import type { ChartData } from '../charts/FlLineChart'
 import type { HeartLineModel } from '../records/HeartLineModel'
 
 const DAYS = 10
+/** ms between the last tap on an arrow and loading the day. */
 const TIME_TO_SETTLE = 800
+/** ms to wait at most for a reading. */
 const PATIENCE = 60_000
 /** ms by which a reading's time may differ from now. Others belong to an earlier request. */
 const FRESH_FOR = 10_000

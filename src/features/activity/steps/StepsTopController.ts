@@ -17,7 +17,9 @@ declare module '@/core/registry' {
 }
 
 const WEEKS = 4
+/** ms between the last tap on an arrow and loading the week. */
 const TIME_TO_SETTLE = 800
+/** ms between two requests for today's steps. */
 const POLL_EVERY = 10_000
 
 /** A child's steps: today's, those of the last weeks, and the total. */

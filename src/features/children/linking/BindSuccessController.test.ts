@@ -45,7 +45,7 @@ test.each([
   ['en', false, 'The phone V7 for lily'],
   ['ko', true, 'lily: watch V7'],
   ['ko', false, 'lily: phone V7'],
-])('in %s it says what was linked (a watch: %s)', (language, isWatch, expected) => {
+])('the text in %s says what was linked (watch: %s)', (language, isWatch, expected) => {
   translations.setLanguage(language)
   const device = { token: '', imei: '', model: 'V7', username: 'lily', isWatch }
   const text = new BindSuccessController(device).getDesc()

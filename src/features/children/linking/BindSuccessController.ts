@@ -6,6 +6,7 @@ import { childPhoneImei } from '@/features/children/records/childDevices'
 import { StateController } from '@/ui/controllers/StateController'
 import type { BindSuccessArguments } from './BindSuccessArguments'
 
+/** ms between two checks whether the phone has signed in. */
 const PAUSE = 3000
 
 /** A device that has just been linked, and the next steps for it. */

@@ -65,9 +65,9 @@ test.each([true, false])('a newer time counts as a response (watch: %s)', async 
 })
 
 test.each([
-  ['nobody answers', async () => true],
-  ['the question never gets through', () => new Promise<boolean>(() => {})],
-])('when %s, a minute ends with a sentence', async (_, refresh) => {
+  ['the device doesn’t respond', async () => true],
+  ['the request never arrives', () => new Promise<boolean>(() => {})],
+])('when %s, a message appears after a minute', async (_, refresh) => {
   await ask(true, refresh)
   await vi.advanceTimersByTimeAsync(minute - 20)
   expect(request.isWaiting).toBe(true)

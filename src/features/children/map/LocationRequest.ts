@@ -9,7 +9,9 @@ import { isPlace, type LatLng } from '@/platform/map/LatLng'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MapController } from '@/ui/map/MapController'
 
+/** ms after which a device counts as unreachable. */
 const PATIENCE = 60_000
+/** ms to wait at most for the current state before sending the request. */
 const TIME_TO_LOOK = 3000
 
 interface Device {

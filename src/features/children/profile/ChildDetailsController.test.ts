@@ -71,9 +71,9 @@ test('another parent’s changes stay, except in fields that are edited here too
 })
 
 test.each([
-  ['only the answer got lost', 0],
-  ['the line went with it', 1],
-])('a new school is there once when %s', async (_, times) => {
+  ['the response got lost', 0],
+  ['the connection was lost too', 1],
+])('a new school is added once when %s', async (_, times) => {
   const form = new ChildDetailsController(profileOf(await known()))
   vi.spyOn(form, 'checkEntity').mockImplementation(({ success }) => success)
   const school = { schoolname: 'Hill School', startdate: '2026-09-01', enddate: 'Present' }

@@ -26,7 +26,7 @@ import { lookForSchools, withKnownSchools, type SavedProfile } from './lookForSc
 import { NumberInput } from './NumberInput'
 
 export const MOST_INTERESTS = 5
-/** ms that a new child's success page waits at most for the list of children. */
+/** ms to wait at most for the list of children, before the page about the new account opens. */
 const PATIENCE = 20_000
 
 /** The form for a child's profile. Without `opened` it is for a new child. */
@@ -273,7 +273,7 @@ export class ChildDetailsController extends StateController {
 const reloadContacts = () => find('ContactListController').initData()
 
 /**
- * Finds the child that a lost request has created. A child who was in the list before is another one.
+ * Finds the child that a lost request has created. Children who were in the list before don't count.
  */
 async function lookForNewChild(
   name: string,

@@ -62,7 +62,7 @@ interface Props {
   controller: ChildDetailsController
 }
 
-/** Children can edit only their own name, weight and height here. */
+/** Children who edit their own profile see only name, weight and height here. */
 const Personal = observer(function Personal({ controller }: Props) {
   const { isChildEdit } = controller
   return (

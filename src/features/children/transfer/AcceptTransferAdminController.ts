@@ -13,7 +13,10 @@ import type { ChildTransferArguments } from './ChildTransferArguments'
 /** Accepts or declines another parent's request to become a child's administrator. */
 export class AcceptTransferAdminController extends StateController {
   private readonly accepting = new SureWrite()
-  /** Of its own, as a lost acceptance is no reason to take a refusal for a declined request. */
+  /**
+   * Separate from `accepting`: after a lost acceptance, a refusal doesn't mean that the request was
+   * declined.
+   */
   private readonly declining = new SureWrite()
 
   constructor(private readonly request: ChildTransferArguments) {

@@ -9,7 +9,7 @@ import { drawDay } from './drawDay'
 import type { LocationHistoryArguments } from './LocationHistoryArguments'
 import { positionOf } from './positionOf'
 
-/** The map's highest zoom level. */
+/** Zoom level for a selected point. */
 const CLOSEST = 20
 
 /** The positions of a child's watch on one day. Days have the form yyyy-MM-dd. */

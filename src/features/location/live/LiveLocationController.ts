@@ -84,7 +84,7 @@ export class LiveLocationController extends StateController {
     this.showChildPanel = true
   }
 
-  /** Switches live mode in the background. */
+  /** Doesn't wait for the response. */
   private updateLiveLocation(isOn: boolean): void {
     inBackground('LiveLocationController', setLiveMode(this.device.imei, isOn))
   }

@@ -40,10 +40,7 @@ const fields = {
   geolocationtags: list(LocationHistoryGeolocationTag, 'geolocationtag')
     .writtenAs('geolocationtags')
     .orElse(() => []),
-  /**
-   * The safe zone that the child has just entered or left. If there is none, it is missing or its id is
-   * 0.
-   */
+  /** The safe zone that the child has just entered or left. Missing, or with id 0, if there is none. */
   safezone: nested(SafeZoneModel, 'safezone'),
   outofsafezone: flag('outofsafezone'),
 }

@@ -19,15 +19,18 @@ test.each([
   ['watch', 'cut', 0],
   ['phone', 'forget', 1],
   ['phone', 'cut', 0],
-] as const)('a %s whose unlinking is lost (%s)', async (type, fault, timesClosed) => {
-  const { cloud } = await signedInApp()
-  provideChildren()
-  provideSignIn()
-  provideLocation()
-  const backFrom = vi.fn<Navigator['backFrom']>(async () => {})
-  provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
-  const { path, ...device } = devices[type]
-  cloud.faults.add({ on: 'rest', path, times: 1, do: fault })
-  await new DeviceInfoController(type, { ...device, model: 'V7' }).unbindDevice()
-  expect(backFrom).toHaveBeenCalledTimes(timesClosed)
-})
+] as const)(
+  'the page of a %s closes only if it was unlinked, whatever got lost (%s)',
+  async (type, fault, timesClosed) => {
+    const { cloud } = await signedInApp()
+    provideChildren()
+    provideSignIn()
+    provideLocation()
+    const backFrom = vi.fn<Navigator['backFrom']>(async () => {})
+    provide('Navigator', () => ({ backFrom }) as unknown as Navigator)
+    const { path, ...device } = devices[type]
+    cloud.faults.add({ on: 'rest', path, times: 1, do: fault })
+    await new DeviceInfoController(type, { ...device, model: 'V7' }).unbindDevice()
+    expect(backFrom).toHaveBeenCalledTimes(timesClosed)
+  },
+)
