@@ -4,8 +4,12 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { QuiroMomentsPopUp } from './QuiroMomentsPopUp'
 
-/** Deletes a post once the user has confirmed it. What fails can be tried again. */
-export async function showDeletePost(post: QuiroMomentsModel): Promise<void> {
+/** Deletes a post once the user has confirmed it. */
+export const showDeletePost = (post: QuiroMomentsModel): Promise<void> =>
+  confirmDeletion(() => find('Posts').onDeletePost(post))
+
+/** Stays open when `remove` resolves to false, so that the user can try again. */
+export async function confirmDeletion(remove: () => Promise<boolean>): Promise<void> {
   await dialogStack.open(
     (close) => (
       <QuiroMomentsPopUp
@@ -13,7 +17,7 @@ export async function showDeletePost(post: QuiroMomentsModel): Promise<void> {
         message={t('are_you_sure')}
         actionLabel={t('delete')}
         action={async () => {
-          if (await find('Posts').onDeletePost(post)) close()
+          if (await remove()) close()
         }}
         onCancel={() => close()}
       />

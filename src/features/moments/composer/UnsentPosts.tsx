@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
+import { confirmDeletion } from '../card/showDeletePost'
 import type { PostUpload } from './PostUpload'
 import styles from './UnsentPosts.module.css'
 
@@ -55,14 +55,15 @@ const Choice = observer(function Choice({ upload }: { upload: PostUpload }) {
           </CustomButton>
         )}
         <CustomButton look="flatDestructive" isSmall onClick={() => discard(upload)}>
-          {t('discard_option')}
+          {t('delete')}
         </CustomButton>
       </div>
     </div>
   )
 })
 
-async function discard(upload: PostUpload): Promise<void> {
-  if (await mayDiscard({ title: t('discard_option'), message: t('are_you_sure') }))
+const discard = (upload: PostUpload) =>
+  confirmDeletion(async () => {
     await find('PostUploads').discard(upload)
-}
+    return true
+  })
