@@ -70,10 +70,12 @@ export class ChatMessageRepository {
   /** Shows the newest page and goes on following the chat until `dispose`. */
   async start(): Promise<void> {
     const database = find('MessageDatabase')
+    const hasFailed = this.state === 'failed'
+    this.showLoading()
     this.showLeft()
     try {
       // Only a new worker helps one that can't use its file any more.
-      if (this.state === 'failed') await database.reopen()
+      if (hasFailed) await database.reopen()
       this.store = database.open(find('Session').userModel?.username)
       await this.store
       this.endWithChat(database.follow(this.chatId, () => this.reloadChatMessages()))
@@ -183,6 +185,10 @@ export class ChatMessageRepository {
       'deleteChatMessageForEveryone',
       asSent(message),
     )
+  }
+
+  @action private showLoading(): void {
+    this.state = 'loading'
   }
 
   private showLeft(): void {
