@@ -57,7 +57,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
   const { camera, cameras, options, shutter } = controller
   const video = useRef<HTMLVideoElement>(null)
   const { stream } = camera
-  /** The stream that shows a picture: before that, none can be taken. */
+  /** The stream that has delivered a frame. Before that, no picture can be taken. */
   const [shownStream, setShownStream] = useState<MediaStream>()
   const play = useCallback(
     (element: HTMLVideoElement | null) => {

@@ -5,7 +5,7 @@ import styles from './ClockGuard.module.css'
 
 const MOST_OFF = 60_000
 
-/** Shows a screen only while the phone's clock is right: messages are known by their time. */
+/** Shows its content only while the phone's clock is right, since message ids contain the time. */
 export function ClockGuard({ children }: { children: ReactNode }) {
   const [isOff, setOff] = useState(false)
   useEffect(() => {

@@ -10,7 +10,7 @@ import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
 import styles from './GifSearch.module.css'
 import { GifSearchController } from './GifSearchController'
 
-/** Ends with the address of the moving picture that the user chose, or with nothing. */
+/** Resolves to the address of the chosen GIF, or to undefined. */
 export async function chooseGif(): Promise<string | undefined> {
   if (!environment('GIPHY_API_KEY')) return undefined
   return dialogStack.open<string>((close) => <GifSearch onChoose={close} />, {

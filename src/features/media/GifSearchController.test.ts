@@ -4,7 +4,7 @@ import { GifSearchController } from './GifSearchController'
 const findGifs = vi.hoisted(() => vi.fn<(words: string, page: number) => Promise<object[]>>())
 vi.mock('./findGifs', () => ({ findGifs }))
 
-test('a finger that scrolls to the end asks for the next ones once', async () => {
+test('scrolling to the end requests the next page only once', async () => {
   findGifs.mockImplementation(async (_, page) => [{ id: String(page) }])
   const search = new GifSearchController()
   await search.initData()
@@ -13,7 +13,7 @@ test('a finger that scrolls to the end asks for the next ones once', async () =>
   expect(findGifs.mock.calls.map(([, page]) => page)).toEqual([0, 1, 2])
 })
 
-test('a line that hangs holds up no later search', async () => {
+test('a request that never settles doesn’t block later searches', async () => {
   const search = new GifSearchController()
   await search.initData()
   findGifs.mockReturnValueOnce(new Promise(() => {}))

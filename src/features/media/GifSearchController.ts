@@ -6,7 +6,7 @@ import { findGifs, type Gif } from './findGifs'
 
 const TYPING_PAUSE = 300
 
-/** The moving pictures that fit what is typed. */
+/** Searches GIFs while the user types. */
 export class GifSearchController extends StateController {
   @observableRef accessor gifs: readonly Gif[] = []
   private words = ''
@@ -34,7 +34,7 @@ export class GifSearchController extends StateController {
     return this.load()
   }
 
-  /** No write changes them. */
+  /** GIFs don't change, so there is nothing to refresh after a lost write. */
   override reload(): void {}
 
   search(words: string): void {
@@ -43,7 +43,7 @@ export class GifSearchController extends StateController {
     this.typing = setTimeout(() => void this.initData(), TYPING_PAUSE)
   }
 
-  /** Asked for at every step of a scroll. */
+  /** Called at every step of a scroll. */
   async loadMore(): Promise<void> {
     if (this.viewState === 'idle' && !this.isComplete && !this.isLoading) await this.load()
   }
@@ -62,7 +62,7 @@ export class GifSearchController extends StateController {
     } catch {
       if (isLatest() && this.gifs.length === 0) this.fail()
     }
-    // Whoever types on doesn't wait for what was asked before.
+    // A newer search sets this itself.
     if (isLatest()) this.isLoading = false
   }
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { LiveCamera } from './LiveCamera'
 
-test('whoever switches the camera while it wakes sees the other one, and only that', async () => {
+test('switching cameras while the first one starts shows only the second', async () => {
   const stop = vi.fn<() => void>()
   const wake: (() => void)[] = []
   const getUserMedia = ({ video }: { video: MediaTrackConstraints }) =>
@@ -15,7 +15,7 @@ test('whoever switches the camera while it wakes sees the other one, and only th
   opening.push(camera.flip())
   wake[0]!()
   await vi.waitFor(() => expect(wake).toHaveLength(2))
-  // A phone opens no second camera before the first is closed.
+  // Phones open a second camera only after the first is closed.
   expect(stop).toHaveBeenCalledOnce()
   wake[1]!()
   await Promise.all(opening)

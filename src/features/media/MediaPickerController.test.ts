@@ -26,7 +26,7 @@ function providePages() {
 
 const film = new File(['film'], 'film.mp4')
 
-test('the camera rests below other pages, and goes when a picture comes from elsewhere', () => {
+test('the camera closes while its page is covered, and the page closes when another app shares a picture', () => {
   const steps: string[] = []
   vi.spyOn(LiveCamera.prototype, 'open').mockImplementation(async () => void steps.push('open'))
   vi.spyOn(LiveCamera.prototype, 'close').mockImplementation(() => void steps.push('close'))
@@ -44,7 +44,7 @@ test('the camera rests below other pages, and goes when a picture comes from els
   expect(steps).toEqual(['open', 'close', 'open', 'close', 'close'])
 })
 
-test('of more than three chosen photos the first three are taken, and the user knows', async () => {
+test('of more than three chosen photos only the first three are used, and the user is told', async () => {
   vi.spyOn(LiveCamera.prototype, 'open').mockResolvedValue()
   const tell = vi.spyOn(ToastUtils, 'showToastInfo').mockImplementation(() => {})
   const { withdraw } = providePages()
@@ -60,7 +60,7 @@ test('of more than three chosen photos the first three are taken, and the user k
   expect(tell).toHaveBeenCalledExactlyOnceWith('only_first_photos', { short: false })
 })
 
-test('a film that is ready when a chat lies above is edited after it, and goes out', async () => {
+test('a recording that ends while a chat covers the camera is edited once the chat has closed', async () => {
   vi.spyOn(LiveCamera.prototype, 'open').mockResolvedValue()
   const { withdraw, open, cover, uncover } = providePages()
   const picker = new MediaPickerController({}, own)

@@ -5,7 +5,7 @@ vi.mock('@/platform/environment', () => ({ environment: () => 'https://gifs.test
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('one that makes no sense takes no other with it', async () => {
+test('results that can’t be read are left out', async () => {
   const picture = { url: 'https://gifs.test/cat.gif', width: '200', height: '100' }
   const images = { fixed_width: picture, downsized: picture }
   const data = [{ id: 'cat', images }, { id: 'dog', images: {} }, null, { id: 'owl', images }]

@@ -3,15 +3,15 @@ import { ifReadable } from '@/core/records/kinds'
 import { record } from '@/core/records/record'
 import { environment } from '@/platform/environment'
 
-/** One moving picture of the search service. */
+/** A GIF found by the search service. */
 export interface Gif {
   id: string
   title: string
-  /** Small, to choose from. */
+  /** Address of a small version for the list. */
   preview: string
-  /** Of the preview: its height for a width of 1. */
+  /** Height of the preview divided by its width. */
   ratio: number
-  /** What is sent. */
+  /** Address of the version to send. */
   address: string
 }
 
@@ -33,7 +33,7 @@ const FoundGif = record('FoundGif', {
 const PAGE = 24
 const PATIENCE = 15_000
 
-/** Without words come the ones that everybody sends now. The first page is 0. */
+/** Finds popular GIFs if `words` is empty. The first page is 0. */
 export async function findGifs(words: string, page: number): Promise<Gif[]> {
   const address = new URL(words ? 'search' : 'trending', environment('GIF_SEARCH_URL'))
   address.search = String(
@@ -41,13 +41,13 @@ export async function findGifs(words: string, page: number): Promise<Gif[]> {
       api_key: environment('GIPHY_API_KEY'),
       limit: String(PAGE),
       offset: String(page * PAGE),
-      // Children write here too.
+      // Children use the search, too.
       rating: 'g',
       ...(words && { q: words }),
     }),
   )
   const response = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) })
-  if (!response.ok) throw new Error(`The search answers with ${response.status}.`)
+  if (!response.ok) throw new Error(`The GIF search responded with ${response.status}.`)
   const { data } = (await response.json()) as { data: unknown[] }
   return data.flatMap((found) => ifReadable(() => read(found)) ?? [])
 }

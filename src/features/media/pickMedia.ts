@@ -4,8 +4,8 @@ import type { MediaPickerArguments } from './MediaPickerController'
 import type { PickedMedia } from './PickedMedia'
 
 /**
- * Opens the camera and gallery page. Resolves to nothing when the user closes it. In groups it also opens
- * without the camera permission, for the gallery.
+ * Opens the camera and gallery page. Resolves to undefined if the user closes it. In groups it also
+ * opens without the camera permission, for the gallery.
  */
 export async function pickMedia(
   options: MediaPickerArguments = {},

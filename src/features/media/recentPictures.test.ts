@@ -2,7 +2,7 @@ import { autorun } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { recentPictures, rememberPicture } from './recentPictures'
 
-test('pictures that are chosen while others are on screen stand first, and each once', () => {
+test('the last chosen picture comes first, and none appears twice', () => {
   const warn = vi.spyOn(console, 'warn')
   onTestFinished(autorun(() => recentPictures.length))
   for (const name of ['beach.jpg', 'cake.jpg', 'beach.jpg'])

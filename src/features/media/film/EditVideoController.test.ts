@@ -31,7 +31,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-test('a film of 60 MiB goes out, also without a cover, and a larger one is refused', async () => {
+test('a video of 60 MiB is accepted, even without a cover, and a larger one is refused', async () => {
   const warn = vi.spyOn(ToastUtils, 'showToastWarning').mockReturnValue()
   const editor = openEditor()
   const bytes = new Uint8Array(62_914_561)
@@ -47,7 +47,7 @@ test('a film of 60 MiB goes out, also without a cover, and a larger one is refus
   expect(withdraw).toHaveBeenCalledExactlyOnceWith(page, { film, cover: undefined })
 })
 
-test('a film that can’t be made says so, and can be tried again', async () => {
+test('a failed export shows an error and can be repeated', async () => {
   const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
   const editor = openEditor()
   cut.mockRejectedValueOnce(new Error('Out of memory'))
@@ -61,7 +61,7 @@ test('a film that can’t be made says so, and can be tried again', async () => 
   expect(withdraw).toHaveBeenCalledOnce()
 })
 
-test('whoever leaves ends the work, and hears no more of it', async () => {
+test('closing the page aborts the export without an error message', async () => {
   const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
   const editor = openEditor()
   const started = new Promise<Cutting>((resolve) => {

@@ -1,32 +1,32 @@
-/** The part of a film that others get to see, in seconds. */
+/** The part of a video to send. Times in seconds. */
 export interface FilmPart {
   film: File
   start: number
   end: number
 }
 
-/** Whoever cuts a film hears whether it is still wanted, and tells how far it is, up to 1. */
+/** Lets a cut be cancelled, and reports its progress, up to 1. */
 export interface Cutting {
   signal: AbortSignal
   tellProgress: (share: number) => void
 }
 
-/** More than 60 MiB goes into no chat. */
+/** The largest video that fits into a chat: 60 MiB. */
 export const LARGEST_FILM = 62_914_560
 export const LARGEST_FILM_IN_WORDS = '60MB'
 
 export const SOUND_RATE = 128_000
 
-/** How many bits a second the pictures may have, so that they and the sound fit into a chat. */
+/** The highest video bit rate with which this part, with its sound, stays below `LARGEST_FILM`. */
 export function mostPictureRate({ start, end }: FilmPart, soundRate = SOUND_RATE): number {
-  // A little is left for the index and for what encoders add.
+  // Leaves 8 % for the index and for encoders that exceed their rate.
   return (0.92 * 8 * LARGEST_FILM) / (end - start) - soundRate
 }
 
-/** With fewer bits a second for each pixel, encoders take more than they are given. */
+/** Bits per pixel and second. Below this, encoders exceed the rate that they are given. */
 const FEWEST_BITS = 0.7
 
-/** How wide the pictures are at most for a rate that is too low for their size. */
+/** The video's width, or less if `rate` is too low for its size. */
 export function widthFor(rate: number, { width, height }: { width: number; height: number }) {
   const scale = Math.sqrt(rate / (FEWEST_BITS * width * height))
   return Math.round(width * Math.min(1, scale))

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { FilmRecorder } from './FilmRecorder'
 
-test('the microphone ends with a recording that can’t begin', async () => {
+test('the microphone is turned off if a recording can’t start', async () => {
   const { mediaDevices } = navigator
   const camera = await mediaDevices.getUserMedia({ video: true })
   const opening = vi.spyOn(mediaDevices, 'getUserMedia')

@@ -9,21 +9,22 @@ import {
 } from 'mediabunny'
 import { reportError } from '@/core/reportError'
 
-/** A film on its way from the camera into a file. It lies in memory only. */
+/** Records the camera and the microphone into a video file, which is kept in memory only. */
 export class FilmRecorder {
   private readonly target = new BufferTarget()
   private readonly output = new Output({ format: new Mp4OutputFormat(), target: this.target })
   private hasPictures = false
-  /** Never ends well; whoever stops the recording hears of it. */
+  /** Each rejects if its track fails, which `stop` then reports. They never resolve. */
   private readonly failing: Promise<void>[] = []
 
   static async start(camera: MediaStream): Promise<FilmRecorder> {
     const codec = await getFirstEncodableVideoCodec(['avc', 'vp9', 'av1'])
     const pictures = camera.getVideoTracks()[0]
-    if (!codec || !pictures) throw new Error('This phone can’t film.')
+    if (!codec || !pictures) throw new Error('This phone can’t record videos.')
     const recorder = new FilmRecorder(await listen())
     const { output, microphone } = recorder
-    // It is made smaller when it has been cut. A phone may be turned meanwhile.
+    // High quality, since the editor compresses the video later. The phone may be turned while
+    // recording.
     const source = new MediaStreamVideoTrackSource(pictures, {
       codec,
       quality: new Quality('high'),
@@ -41,7 +42,7 @@ export class FilmRecorder {
     try {
       await output.start()
     } catch (error) {
-      // The camera may have been closed meanwhile; nobody else would end the microphone.
+      // The camera may have been closed meanwhile. Nothing else would turn off the microphone.
       microphone?.stop()
       throw error
     }
@@ -50,7 +51,7 @@ export class FilmRecorder {
 
   private constructor(private readonly microphone: MediaStreamAudioTrack | undefined) {}
 
-  /** Nothing when the camera saw nothing. */
+  /** Resolves to undefined if the camera delivered no frame. */
   async stop(): Promise<File | undefined> {
     try {
       await Promise.race([this.output.finalize(), ...this.failing])
@@ -72,7 +73,7 @@ export class FilmRecorder {
   }
 }
 
-/** Somebody else may hold the microphone; a film without a sound is better than none. */
+/** Another app may be using the microphone. A video without sound is better than none. */
 async function listen(): Promise<MediaStreamAudioTrack | undefined> {
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: true })

@@ -26,7 +26,7 @@ test.each<[length: number, moves: [TrimPart, number][], expected: [number, numbe
     [12, 12.1],
   ],
   [0.05, [['start', 1]], [0, 0.05]],
-])('of %f seconds, %j leave %j', (length, moves, [start, end]) => {
+])('in a video of %f seconds, the moves %j choose %j', (length, moves, [start, end]) => {
   const trim = new FilmTrim(length)
   for (const [part, time] of moves) trim.move(part, time)
   expect(trim.start).toBeCloseTo(start)

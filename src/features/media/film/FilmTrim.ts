@@ -6,7 +6,7 @@ const SHORTEST = 0.1
 
 export type TrimPart = 'start' | 'end' | 'whole'
 
-/** Which part of a film is to be sent, in seconds: at most ten minutes, at first its beginning. */
+/** The part of a video to send, in seconds. At most ten minutes, and at first the beginning. */
 export class FilmTrim {
   @observable accessor start = 0
   @observable accessor end: number
@@ -15,7 +15,7 @@ export class FilmTrim {
     this.end = Math.min(length, LONGEST)
   }
 
-  /** Brings an edge, or the beginning of the whole part, to a time or as near to it as it may go. */
+  /** Moves an edge, or the whole part, to `time` or as near to it as the limits allow. */
   @action move(part: TrimPart, time: number): void {
     const { start, end, length } = this
     const shortest = Math.min(SHORTEST, length)

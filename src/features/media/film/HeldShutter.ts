@@ -20,7 +20,7 @@ export class HeldShutter {
 
   async hold(camera: MediaStream): Promise<void> {
     if (this.recorder) return
-    // The microphone would record it.
+    // The microphone would record a voice message that is playing.
     pauseVoices()
     haptics.heavy()
     const recorder = startRecorder(camera).catch(explainFailure)

@@ -1,16 +1,16 @@
 import { reportError } from '@/core/reportError'
 import type { Cutting, FilmPart } from './FilmPart'
 
-/** A part of a film, made ready while somebody still looks at it: cutting it then begins at once. */
+/** Prepares a cut while the user is still choosing, so that cutting starts at once. */
 export class ReadyCut {
-  /** Its first picture, if there is one. */
+  /** The first frame of the part, if it can be read. */
   readonly cover: Promise<File | undefined>
   private readonly preparing
 
   constructor(private readonly part: FilmPart) {
     this.cover = takeCover(part)
     this.preparing = import('./cutFilm').then(({ prepareCut }) => prepareCut(part))
-    // Whoever cuts hears of a failure.
+    // Avoids an unhandled rejection. `cut` reports the failure.
     this.preparing.catch(() => {})
   }
 

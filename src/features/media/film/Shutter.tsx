@@ -9,7 +9,7 @@ const LONG = 300
 
 interface Props {
   shutter: HeldShutter
-  /** Absent until the camera shows a picture. */
+  /** Undefined until the camera delivers a frame. */
   camera: MediaStream | undefined
   onTap: () => unknown
 }

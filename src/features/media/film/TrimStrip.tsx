@@ -9,11 +9,11 @@ import type { EditVideoController } from './EditVideoController'
 import type { FilmTrim, TrimPart } from './FilmTrim'
 import styles from './TrimStrip.module.css'
 
-/** So many seconds are as wide as the screen; a longer film can be pushed sideways. */
+/** Seconds of video across the width of the screen. The strip of a longer video scrolls. */
 const ACROSS = 600
 const WIDEST = 2.5
 const MARKS = 8
-/** So near to the side of the screen, a moved edge takes the film along. */
+/** px from the side of the screen within which a dragged edge scrolls the strip. */
 const SIDE = 30
 
 interface Props {
@@ -21,7 +21,7 @@ interface Props {
   trim: FilmTrim
 }
 
-/** Pictures of a film from end to end, with a frame around the part that is to be sent. */
+/** Thumbnails of the whole video, with a frame around the part to send. */
 export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props) {
   const { length, start, end } = trim
   const { film } = controller
@@ -33,7 +33,7 @@ export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props
       const leaving = new AbortController()
       canvas.width = 2 * canvas.clientWidth
       canvas.height = 2 * canvas.clientHeight
-      // Without its pictures the film can still be cut.
+      // Trimming works without the thumbnails, too.
       const drawing = import('./drawFilmStrip').then(({ drawFilmStrip }) =>
         drawFilmStrip(canvas, film, leaving.signal),
       )
@@ -118,7 +118,7 @@ export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props
   )
 })
 
-/** Moves often, and so is drawn on its own. */
+/** A component of its own, since it is redrawn at every frame. */
 const Position = observer(function Position(props: {
   controller: EditVideoController
   length: number
@@ -127,7 +127,7 @@ const Position = observer(function Position(props: {
   return <div className={styles.position} style={{ left }} />
 })
 
-/** Whether the film moved under a finger at its side. */
+/** Scrolls the strip if the finger is near the side of the screen. Returns whether it moved. */
 function pushSideways(scroller: HTMLElement, finger: number): boolean {
   const { left, right } = scroller.getBoundingClientRect()
   const before = scroller.scrollLeft

@@ -5,7 +5,7 @@ import { PageContext } from '@/ui/page/PageContext'
 import { makeFilm } from './testing/makeFilm'
 import { VideoEditor } from './VideoEditor'
 
-test('of a film of 15 minutes the first ten are chosen, and never more', async () => {
+test('at most ten minutes of a video can be chosen, at first its beginning', async () => {
   const bytes = await makeFilm(mediabunny, { seconds: 900, frameRate: 1 })
   const argument = { film: new File([bytes], 'film.mp4') }
   const page = { name: '/videoEditorPage', argument, hasGone() {} }

@@ -28,7 +28,9 @@ declare module '@/core/routes' {
   }
 }
 
-/** Shows a film before it goes out and lets the user cut it. Ends with nothing when it is closed. */
+/**
+ * Plays a video before it is sent, and lets the user trim it. No result if the user closes the page.
+ */
 export const VideoEditor = observer(function VideoEditor() {
   const options = useArgument('/videoEditorPage')
   const page = usePage()
@@ -40,7 +42,7 @@ export const VideoEditor = observer(function VideoEditor() {
     if (await controller.mayLeave()) await leaveCamera()
   }
   return (
-    // A finger that comes from the edge asks nothing.
+    // A swipe from the edge would close the page without asking whether to discard the recording.
     <div ref={options.isRecording ? holdPage : undefined} className={styles.page}>
       <header className={styles.header}>
         <Button className="icon-button" aria-label={t('close')} onClick={leave}>
@@ -58,7 +60,7 @@ export const VideoEditor = observer(function VideoEditor() {
       </header>
       <div className={styles.body} inert={isExporting}>
         <Preview controller={controller} />
-        {/* A film runs from the left in every language. */}
+        {/* A video's timeline runs from left to right in every language. */}
         <div className={styles.tools} dir="ltr">
           {trim && (
             <>

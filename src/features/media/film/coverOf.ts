@@ -1,13 +1,13 @@
 import { VideoSampleSink } from 'mediabunny'
 import { openFilm, picturesOf } from './openFilm'
 
-/** What a film shows at a time, in seconds. */
+/** The frame at `time` (in seconds), as a small JPEG. */
 export async function coverOf(film: File, time = 0): Promise<File> {
   const pictures = await picturesOf(openFilm(film))
-  // Not every film begins at once.
+  // The first frame of some videos is later than 0.
   const first = await pictures.getFirstTimestamp()
   const picture = await new VideoSampleSink(pictures).getSample(Math.max(time, first))
-  if (!picture) throw new Error('The film has no picture here.')
+  if (!picture) throw new Error('The video has no frame at this time.')
   const canvas = new OffscreenCanvas(picture.displayWidth, picture.displayHeight)
   picture.draw(canvas.getContext('2d')!, 0, 0)
   picture.close()

@@ -17,7 +17,7 @@ const cutting = (): Cutting & { shares: number[] } => {
   return { signal, shares, tellProgress: (share) => shares.push(share) }
 }
 
-/** How bright the film begins, from 0 to 255. */
+/** The brightness of the first frame, from 0 to 255. */
 async function firstGrey(film: File): Promise<number> {
   const cover = await createImageBitmap(await coverOf(film))
   const canvas = new OffscreenCanvas(1, 1)
@@ -36,9 +36,9 @@ afterEach(() => phone.mockReset())
 
 test.each<[string, FilmWish['sound'], boolean]>([
   ['the phone’s own encoder', 'aac', true],
-  ['the phone’s own encoder with another sound', 'opus', true],
+  ['the phone’s own encoder with sound that isn’t AAC', 'opus', true],
   ['the encoder in the app', 'opus', false],
-])('%s makes the chosen part upright, and playable while it loads', async (_, sound, canEncode) => {
+])('%s cuts the chosen part, upright and playable while it loads', async (_, sound, canEncode) => {
   const source = await newFilm({ seconds: 12, rotation: 90, sound })
   if (!canEncode) phone.mockResolvedValue({ supported: false })
   const work = cutting()
@@ -62,7 +62,7 @@ test.each<[string, FilmWish['sound'], boolean]>([
   expect(work.shares.at(-1)).toBeGreaterThan(0.5)
 })
 
-test('whoever leaves ends the work, and the slower encoder begins nothing', async () => {
+test('an aborted cut isn’t repeated with the slower encoder', async () => {
   const source = await newFilm({ seconds: 20 })
   const leaving = new AbortController()
   const { signal } = leaving

@@ -2,13 +2,13 @@ import { reportError } from '@/core/reportError'
 import { prepareWithPhone } from './cutWithPhone'
 import type { Cutting, FilmPart } from './FilmPart'
 
-/** Cuts once; for another try it is prepared anew. */
+/** Can be called once. To try again, prepare a new cut. */
 export type CutFilm = (cutting: Cutting) => Promise<File>
 
 /**
- * What it takes to make a film of its own from a part of one: MP4 with H.264 and AAC, upright,
- * playable while it loads. The phone's encoder is quick; what it can't do, the slow one in the app
- * can. To find that out takes a moment, which nobody needs to wait for later.
+ * Prepares to cut a part into a video of its own: MP4 with H.264 and AAC, upright, playable while it
+ * loads. Uses the phone's fast encoder, or FFmpeg for what that can't do. Finding out which takes a
+ * moment, so this is called before the cut is needed.
  */
 export function prepareCut(part: FilmPart): CutFilm {
   const preparing = prepareWithPhone(part).catch((error: unknown) => reportError('cutFilm', error))

@@ -7,7 +7,9 @@ const FOLDER = '/film'
 const SOURCE = `${FOLDER}/source`
 const RESULT = '/result.mp4'
 
-/** Needs three times as long as a phone's own encoder, and brings 32 MB along: load it late. */
+/**
+ * Takes three times as long as the phone's own encoder and loads 32 MB, so import it only when needed.
+ */
 export async function cutWithFfmpeg(
   part: FilmPart,
   { signal, tellProgress }: Cutting,
@@ -22,7 +24,7 @@ export async function cutWithFfmpeg(
   signal.addEventListener('abort', () => ffmpeg.terminate())
   try {
     await ffmpeg.load({ coreURL: absolute(coreAddress), wasmURL: absolute(wasmAddress) })
-    // Read where it lies: only the result is held whole.
+    // FFmpeg reads the mounted file piece by piece. Only the result is held in memory.
     await ffmpeg.createDir(FOLDER)
     const blobs = [{ name: 'source', data: part.film }]
     await ffmpeg.mount(FFFSType.WORKERFS, { blobs }, FOLDER)
@@ -40,14 +42,14 @@ export async function cutWithFfmpeg(
 
 function commandFor(part: FilmPart): string[] {
   const most = Math.round(mostPictureRate(part))
-  // What lies ahead of the part is skipped, not decoded.
+  // Before `-i`, these options skip to the part without decoding what comes before it.
   const source = ['-ss', part.start.toFixed(6), '-to', part.end.toFixed(6), '-i', SOURCE]
-  // A file with nothing to see is no film; one with nothing to hear is.
+  // A video track is required, a sound track is optional.
   const tracks = ['-map', '0:V:0', '-map', '0:a:0?']
   const quality = ['-preset', 'superfast', '-maxrate', `${most}`, '-bufsize', `${2 * most}`]
-  // Phones play no other colours, and no odd sizes.
+  // Phones play only this pixel format, and only even widths and heights.
   const pictures = ['-pix_fmt', 'yuv420p', '-vf', 'crop=trunc(iw/2)*2:trunc(ih/2)*2']
-  // Without the place where it was made, which phones write down, and with its index in front.
+  // Drops the metadata, since phones store the location there, and puts the index first.
   const file = ['-map_metadata', '-1', '-movflags', '+faststart', '-y', RESULT]
   return [...source, ...tracks, ...quality, ...pictures, ...file]
 }

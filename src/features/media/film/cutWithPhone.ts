@@ -10,13 +10,13 @@ import {
 import { mostPictureRate, SOUND_RATE, widthFor, type Cutting, type FilmPart } from './FilmPart'
 import { openFilm, picturesOf } from './openFilm'
 
-// Not every phone that makes H.264 makes AAC.
+// Some phones encode H.264 but not AAC.
 registerAacEncoder()
 
-/** Of a film that moves as families do, each pixel needs about so many bits a second. */
+/** Bits per pixel and second, enough for the movement in family videos. */
 const BITS_PER_PIXEL = 3
 
-/** Ends with nothing when this phone can't read the film or has no encoder of its own. */
+/** Resolves to undefined if this phone can't read the video or has no encoder of its own. */
 export async function prepareWithPhone(
   part: FilmPart,
 ): Promise<((cutting: Cutting) => Promise<Blob>) | undefined> {
@@ -28,19 +28,19 @@ export async function prepareWithPhone(
     output: new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target }),
     tracks: 'primary',
     trim: { start, end },
-    // Never a word more than was chosen.
+    // Sound that is copied must not reach beyond the chosen part.
     copy: { boundaryPolicy: 'shrink' },
     video: {
       codec: 'avc',
       forceTranscode: true,
       ...(await pictureShape(part)),
     },
-    // Most phones write the right sound already.
+    // Most phones record AAC, which is copied as it is.
     audio: async (track) => {
       if ((await track.getCodec()) === 'aac') return {}
       return { codec: 'aac', quality: new Quality({ bitrate: SOUND_RATE }) }
     },
-    // Phones write down where a film was made.
+    // Drops the metadata, since phones store the location there.
     tags: {},
     showWarnings: false,
   })
@@ -54,10 +54,14 @@ export async function prepareWithPhone(
   }
 }
 
-/** Whether a track is left out that somebody would miss. */
+/**
+ * Whether a track was discarded because it can't be converted, not because one of its kind is enough.
+ */
 export const isMissed = ({ reason }: DiscardedTrack) => !reason.startsWith('max_track_count')
 
-/** A film that is small already stays as it is, and a long one still fits into a chat. */
+/**
+ * Never raises the bit rate of a small video, and lowers that of a long one until it fits into a chat.
+ */
 async function pictureShape(part: FilmPart) {
   const input = openFilm(part.film)
   const pictures = await picturesOf(input)

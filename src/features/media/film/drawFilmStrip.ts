@@ -1,7 +1,7 @@
 import { EncodedPacketSink, VideoSampleSink } from 'mediabunny'
 import { openFilm, picturesOf } from './openFilm'
 
-/** Fills a canvas with pictures from the beginning of a film to its end, one after the other. */
+/** Fills a canvas with thumbnails, from the beginning of the video to its end. */
 export async function drawFilmStrip(
   canvas: HTMLCanvasElement,
   film: File,
@@ -16,7 +16,7 @@ export async function drawFilmStrip(
   const width = canvas.width / count
   for (let place = 0; place < count && !signal.aborted; place++) {
     const time = ((place + 0.5) * length) / count
-    // A picture that stands on its own is there at once, if there is one of about that time.
+    // Key frames decode fastest, so take one if it is near enough.
     const alone = (await packets.getKeyPacket(time))?.timestamp ?? 0
     const sample = await samples.getSample(time - alone < length / count ? alone : time)
     if (!sample) continue

@@ -1,10 +1,7 @@
 import { reportError } from '@/core/reportError'
 import { openFilm, picturesOf } from './openFilm'
 
-/**
- * What a message says about its film, in the words that every reader knows. What can't be told is
- * null.
- */
+/** Describes a video as JSON for its message. All apps read these keys; unknown values are null. */
 export async function getMediaInfo(film: Blob): Promise<string> {
   const known = await describe(film).catch((error: unknown) => reportError('getMediaInfo', error))
   return JSON.stringify({
@@ -23,7 +20,7 @@ export async function getMediaInfo(film: Blob): Promise<string> {
   })
 }
 
-/** As the film is seen; in milliseconds. */
+/** Width and height as displayed, duration in ms. */
 async function describe(film: Blob) {
   const file = openFilm(film)
   const pictures = await picturesOf(file)

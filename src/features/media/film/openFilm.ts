@@ -1,12 +1,12 @@
 import { BlobSource, Input, MATROSKA, MP4, QTFF, WEBM, type InputVideoTrack } from 'mediabunny'
 
-/** Reads a film where it lies; no more of it comes into memory than is asked for. */
+/** Reads the file piece by piece, so that a large video doesn't fill the memory. */
 export function openFilm(film: Blob): Input {
   return new Input({ source: new BlobSource(film), formats: [MP4, QTFF, WEBM, MATROSKA] })
 }
 
 export async function picturesOf(film: Input): Promise<InputVideoTrack> {
   const track = await film.getPrimaryVideoTrack()
-  if (!track) throw new Error('There are no pictures in this film.')
+  if (!track) throw new Error('The file has no video track.')
   return track
 }

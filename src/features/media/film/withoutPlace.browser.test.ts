@@ -12,7 +12,7 @@ const packetsOf = async (film: Blob) => {
   return pictures.computePacketStats()
 }
 
-test('a video loses the place where it was made, and no picture is encoded anew', async () => {
+test('the location is removed from a video without re-encoding it', async () => {
   const film = await makeFilm(mediabunny, { seconds: 3, rotation: 90, place: PLACE })
   const shared = new File([film], 'VID_1.MOV', { type: 'video/quicktime' })
   expect(await textOf(shared)).toContain(PLACE)

@@ -1,9 +1,9 @@
 import { t } from '@/core/texts/translations'
 
-/** A shape that the frame can take, as width by height. */
+/** A shape for the frame. `ratio` is width divided by height. */
 export interface AspectRatioItem {
   label: string
-  /** Absent for a free frame, 0 for the photo's own proportions. */
+  /** Undefined for a free frame, 0 for the photo's own proportions. */
   ratio?: number
 }
 
@@ -19,7 +19,7 @@ export const aspectRatios: readonly AspectRatioItem[] = [
 
 export const free = aspectRatios[0]!
 
-/** The same shape after a quarter turn. */
+/** The shape after a quarter turn: 4*3 becomes 3*4. */
 export function turned(item: AspectRatioItem): AspectRatioItem {
   return aspectRatios.find(({ ratio }) => item.ratio && ratio === 1 / item.ratio) ?? item
 }

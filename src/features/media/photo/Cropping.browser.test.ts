@@ -40,14 +40,10 @@ test.each([
   ['turned left', [left], '400 × 200: red green blue white'],
   ['mirrored after a turn', [right, flip], '400 × 200: blue white red green'],
   ['turned after a mirror', [flip, right], '400 × 200: green red white blue'],
-  ['its middle', [square], '200 × 200: blue red white green'],
-  ['its middle, turned', [square, left], '200 × 200: red green blue white'],
-  [
-    'as it was',
-    [square, left, (photo: Cropping) => photo.reset()],
-    '200 × 400: blue red white green',
-  ],
-])('what is saved is what was seen: %s', async (_, steps, expected) => {
+  ['cropped to a square', [square], '200 × 200: blue red white green'],
+  ['cropped to a square and turned', [square, left], '200 × 200: red green blue white'],
+  ['reset', [square, left, (photo: Cropping) => photo.reset()], '200 × 400: blue red white green'],
+])('the saved picture is the one on screen: %s', async (_, steps, expected) => {
   const cropping = await open()
   for (const step of steps) step(cropping)
   const saved = await cropping.save()
@@ -67,7 +63,7 @@ function pull(from: [number, number], to: [number, number], target: Element = ca
   send('pointerup', to)
 }
 
-test('a photo is enlarged and moved under its frame, which it never leaves', async () => {
+test('a photo that is zoomed and moved always fills its frame', async () => {
   const cropping = await open()
   for (let times = 0; times < 12; times++) {
     canvas().dispatchEvent(new WheelEvent('wheel', { deltaY: -1, clientX: 195, clientY: 300 }))
@@ -78,7 +74,7 @@ test('a photo is enlarged and moved under its frame, which it never leaves', asy
   expect(await look(await cropping.save())).toMatch(/^\d+ × \d+: blue blue blue blue$/)
 })
 
-test('a corner of the frame ends at the edge of the photo, and cuts away what it leaves', async () => {
+test('a corner of the frame stops at the edge of the photo, and pulling it inwards crops', async () => {
   const cropping = await open()
   const corner = document.querySelector('cropper-handle[action="se-resize"]')!
   const { x, y } = corner.getBoundingClientRect()
@@ -89,9 +85,9 @@ test('a corner of the frame ends at the edge of the photo, and cuts away what it
 })
 
 test.each([
-  ['after it was laid out', false],
-  ['before it was there', true],
-])('a page that covers the photo for a while changes nothing: %s', async (_, isEarly) => {
+  ['after the photo is loaded', false],
+  ['before the photo is loaded', true],
+])('covering the page for a while changes nothing: %s', async (_, isEarly) => {
   const { cropping, room } = layOut(await photo())
   if (!isEarly) await cropping.ready
   room.style.display = 'none'
@@ -111,6 +107,6 @@ test('a long screenshot keeps its width', async () => {
   expect([saved.width, saved.height]).toEqual([800, 12_000])
 })
 
-test('a photo that nobody can read says so', async () => {
+test('a file that is no picture is rejected', async () => {
   await expect(open(new Blob(['no picture'], { type: 'image/jpeg' }))).rejects.toThrow('load')
 })

@@ -10,14 +10,14 @@ import {
   type Area,
 } from './areas'
 
-/** Between the frame and the edge of the screen. */
+/** px between the frame and the edge of the screen. */
 const INSET = 20
 const MOST_ZOOM = 8
-/** Of the frame, in pixels of the screen: its corners need room for a finger each. */
+/** The smallest width and height of the frame in px, so that each corner has room for a finger. */
 const SMALLEST = 88
-/** Of what is saved, in whatever shape: much more is more than a phone can hold. */
+/** The most pixels in a saved picture, whatever its shape. Many more would exhaust a phone's memory. */
 const MOST_POINTS = 16_000_000
-/** So long the frame stays where it was let go, for another pull. */
+/** ms after which a released frame moves to the middle. Until then the user can pull it again. */
 const PAUSE = 400
 
 const corners = ['nw', 'ne', 'se', 'sw']
@@ -32,18 +32,18 @@ const template = `<cropper-canvas>
   </cropper-selection>
 </cropper-canvas>`
 
-/** How the photo lies: of the steps across and down in it, the steps on the screen. */
+/** How the photo is turned and mirrored: the first four values of a CSS matrix, each -1, 0 or 1. */
 type Turn = readonly [a: number, b: number, c: number, d: number]
 
 const AS_IT_IS: Turn = [1, 0, 0, 1]
 const turns = { left: [0, -1, 1, 0], right: [0, 1, -1, 0], flip: [-1, 0, 0, 1] } as const
 
 /**
- * A photo on the screen that can be moved, enlarged, turned and mirrored, and on it a frame around
- * what is kept. The photo always fills the frame.
+ * A photo that can be moved, zoomed, turned and mirrored, and a frame around the part to keep. The
+ * photo always fills the frame.
  */
 export class Cropping {
-  /** Ends when the photo is on screen, and fails when it can't be read. */
+  /** Resolves when the photo is on screen. Rejects if it can't be read. */
   readonly ready: Promise<void>
 
   private readonly cropper: Cropper
@@ -51,7 +51,10 @@ export class Cropping {
   private readonly frame: CropperSelection
   private readonly resizing: ResizeObserver
   private picture!: HTMLImageElement
-  /** While it is laid out anew, nothing holds it. */
+  /**
+   * True while this class moves the photo and the frame itself, so that the limits for fingers don't
+   * apply.
+   */
   private isPlacing = false
   private settling?: ReturnType<typeof setTimeout>
 
@@ -84,7 +87,7 @@ export class Cropping {
     this.settle(turn)
   }
 
-  /** The whole photo, as it was. */
+  /** Shows the whole photo again, neither turned nor mirrored. */
   reset(): void {
     this.showMove()
     this.begin()
@@ -97,7 +100,7 @@ export class Cropping {
     this.settle()
   }
 
-  /** The frame keeps its middle and takes this shape; without one it is free. */
+  /** Gives the frame this shape and keeps its middle. Undefined makes it free. */
   shape(ratio: number | undefined): void {
     this.frame.aspectRatio = ratio ?? NaN
     if (ratio === undefined) return
@@ -111,12 +114,12 @@ export class Cropping {
     this.settle()
   }
 
-  /** The proportions of the whole photo as it lies now. */
+  /** Width divided by height of the whole photo, as it is turned now. */
   get ratio(): number {
     return this.photoArea.width / this.photoArea.height
   }
 
-  /** What is in the frame, as a picture that tells nothing else. */
+  /** The part inside the frame as a new JPEG, without the photo's metadata. */
   async save(): Promise<Blob> {
     const { frameArea, picture, zoom } = this
     const width = frameArea.width / zoom
@@ -127,7 +130,7 @@ export class Cropping {
       Math.max(1, Math.round(height * by)),
     )
     const context = canvas.getContext('2d')!
-    // What is transparent would turn black.
+    // JPEG would turn transparent parts black.
     context.fillStyle = '#ffffff'
     context.fillRect(0, 0, canvas.width, canvas.height)
     const middle = middleOf(this.photoArea)
@@ -158,15 +161,15 @@ export class Cropping {
     this.resizing.observe(this.room)
   }
 
-  /** What is laid out next glides to its place; what a finger moves follows it at once. */
+  /** Animates the next layout. Touches end this, since the photo has to follow the finger at once. */
   private showMove(): void {
     this.room.setAttribute('data-moves', '')
   }
 
-  /** Turns all that is on screen and puts the frame into the middle, as large as there is room. */
+  /** Turns the photo and the frame, and puts the frame into the middle, as large as possible. */
   private settle(turn: Turn = AS_IT_IS): void {
     clearTimeout(this.settling)
-    // A covered page has no size. Once it is seen again, all is put into its place.
+    // A covered page has no size. `resizing` calls this again when the page is visible.
     if (this.room.clientWidth === 0) return
     const { frameArea, photoArea, space, zoom } = this
     const isTurned = turn[0] === 0
@@ -194,7 +197,9 @@ export class Cropping {
     this.isPlacing = false
   }
 
-  /** A photo is turned around its own middle, from where it lies in its full size. */
+  /**
+   * Moves the photo into `area`. The transform's origin is the middle of the photo in its full size.
+   */
   private layPhoto([a, b, c, d]: Turn, area: Area): void {
     const { width, height } = this.size
     const zoom = area.width / (a === 0 ? height : width)
@@ -234,14 +239,14 @@ export class Cropping {
     this.isPlacing = false
   }
 
-  /** Where the frame may be. */
+  /** The area in which the frame may be. */
   private get space(): Area {
     const { clientWidth, clientHeight } = this.room
     const [width, height] = [clientWidth - 2 * INSET, clientHeight - 2 * INSET]
     return { x: INSET, y: INSET, width, height }
   }
 
-  /** Of the photo's own pixels. */
+  /** Width and height of the photo itself, in its own pixels. */
   private get size() {
     return { width: this.picture.naturalWidth, height: this.picture.naturalHeight }
   }
@@ -255,12 +260,12 @@ export class Cropping {
     return { x, y, width, height }
   }
 
-  /** How many pixels of the screen one of the photo takes. */
+  /** Screen pixels for each pixel of the photo. */
   private get zoom(): number {
     return zoomOf(this.photo.$getTransform())
   }
 
-  /** With which the whole photo is on screen. */
+  /** The zoom at which the whole photo fits on the screen. */
   private get leastZoom(): number {
     return fitting(this.photoArea, this.space) * this.zoom
   }

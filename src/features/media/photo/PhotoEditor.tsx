@@ -24,7 +24,7 @@ interface Props {
   onDone: (edited: File) => unknown
 }
 
-/** Lets the user crop, mirror and turn a photo before it goes out. */
+/** Lets the user crop, mirror and turn a photo before it is sent. */
 export const PhotoEditor = observer(function PhotoEditor({ file, onClose, onDone }: Props) {
   const controller = useController(() => new PhotoEditorController(file, onDone))
   const { state } = controller

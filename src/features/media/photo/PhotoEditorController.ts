@@ -11,11 +11,10 @@ import { ImageSaver } from '../ImageSaver'
 import { free, turned, type AspectRatioItem } from './AspectRatioItem'
 import { Cropping } from './Cropping'
 
-/** A photo that is cropped, turned and mirrored before it goes out. */
+/** The state of the photo editor. */
 export class PhotoEditorController extends StateController {
   @observableRef accessor photo: File
   @observableRef accessor shape: AspectRatioItem = free
-  /** Whether there is something to look at, or nothing that can be read. */
   @observable accessor state: 'loading' | 'shown' | 'unreadable' = 'loading'
   private cropping?: Cropping
 
@@ -27,11 +26,11 @@ export class PhotoEditorController extends StateController {
     this.photo = photo
   }
 
-  /** Lays the photo into its place on the page; the answer takes it out again. */
+  /** A ref callback that puts the photo on the page. Returns the clean-up. */
   readonly layInto = (room: HTMLDivElement): (() => void) => {
     const cropping = new Cropping(room, this.photo, t('nim'))
     this.cropping = cropping
-    // One that has left the page in the meantime says nothing about the next.
+    // Ignores a photo that has been replaced meanwhile.
     const tell = (state: 'shown' | 'unreadable') => this.cropping === cropping && this.show(state)
     cropping.ready.then(
       () => tell('shown'),
@@ -48,7 +47,6 @@ export class PhotoEditorController extends StateController {
     if (photo) this.begin(photo)
   }
 
-  /** A turned frame has the shape that lies the other way. */
   @action turn(way: 'left' | 'right'): void {
     this.shape = turned(this.shape)
     this.cropping?.turn(way)
@@ -69,8 +67,8 @@ export class PhotoEditorController extends StateController {
   }
 
   /**
-   * Hands on what was seen, and leaves a copy in the phone's gallery, if that takes it. After a
-   * failure the page stays for another try.
+   * Passes on the edited photo, and saves a copy to the phone's gallery if possible. After a failure
+   * the page stays open, so that the user can try again.
    */
   async done(): Promise<void> {
     await Show.during(async () => {

@@ -13,10 +13,15 @@ test.each([
   ['free, the corner is pulled out', area(100, 100, 300, 400), false, area(100, 100, 200, 300)],
   ['free, one side is pulled out', area(100, 100, 300, 100), false, area(100, 100, 200, 100)],
   ['free, pulled to the left', area(-50, 100, 250, 100), false, area(0, 100, 200, 100)],
-  ['square, the nearer edge counts', area(100, 100, 250, 250), true, area(100, 100, 200, 200)],
-  ['square, its side grows to both', area(100, -50, 400, 400), true, area(100, 50, 200, 200)],
+  ['square, stopped by the nearer edge', area(100, 100, 250, 250), true, area(100, 100, 200, 200)],
+  [
+    'square, one side pulled, so that it grows both ways',
+    area(100, -50, 400, 400),
+    true,
+    area(100, 50, 200, 200),
+  ],
   ['inside nothing changes', area(100, 100, 150, 120), false, area(100, 100, 150, 120)],
-])('a frame ends at the edge: %s', (_, next, isFixed, held) => {
+])('a frame stops at the edge: %s', (_, next, isFixed, held) => {
   expect(pullFrame(next, area(100, 100, 100, 100), limits, isFixed)).toEqual(held)
 })
 

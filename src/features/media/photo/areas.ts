@@ -1,4 +1,4 @@
-/** A part of the screen, in its pixels. */
+/** A rectangle on the screen, in px. */
 export interface Area {
   x: number
   y: number
@@ -8,12 +8,12 @@ export interface Area {
 
 type Size = Pick<Area, 'width' | 'height'>
 
-/** What an area of this size is multiplied with to fit into another. */
+/** The factor that makes an area of this size fit exactly into another. */
 export function fitting(size: Size, into: Size): number {
   return Math.min(into.width / size.width, into.height / size.height)
 }
 
-/** An area of this size, grown by `by`, with the given middle. */
+/** An area of this size, scaled by `by`, with the given middle. */
 export function around(middle: { x: number; y: number }, size: Size, by = 1): Area {
   const width = size.width * by
   const height = size.height * by
@@ -32,14 +32,14 @@ export function overlap(one: Area, other: Area): Area {
   return { x, y, width, height }
 }
 
-/** Moves an area into a larger one, by no more than it has to. */
+/** Moves an area into a larger one, no further than necessary. */
 export function moveInto(area: Area, larger: Area): Area {
   const x = between(larger.x, area.x, larger.x + larger.width - area.width)
   const y = between(larger.y, area.y, larger.y + larger.height - area.height)
   return { ...area, x, y }
 }
 
-/** The photo grown and moved, by no more than it has to, until it fills the frame. */
+/** Enlarges and moves the photo, no more than necessary, until it fills the frame. */
 export function fillFrame(photo: Area, frame: Area): Area {
   const least = Math.max(1, frame.width / photo.width, frame.height / photo.height)
   const grown = around(middleOf(photo), photo, least)
@@ -49,8 +49,8 @@ export function fillFrame(photo: Area, frame: Area): Area {
 }
 
 /**
- * A frame that is pulled over an edge ends there. The sides that nobody pulls stay, and with a fixed
- * shape the others follow each other.
+ * Stops a frame that the user resizes at the edges of `limits`. The opposite sides stay where they are.
+ * With a fixed shape, width and height shrink together.
  */
 export function pullFrame(next: Area, before: Area, limits: Area, isFixed: boolean): Area {
   const across = pullSide(next.x, next.width, before.x, before.width, limits.x, limits.width)
@@ -65,7 +65,10 @@ export function pullFrame(next: Area, before: Area, limits: Area, isFixed: boole
   }
 }
 
-/** The point of a side that stays where it is, and how much of the rest has room. */
+/**
+ * Handles one direction: returns the point that stays where it is, and the share of the new length that
+ * fits.
+ */
 function pullSide(
   start: number,
   length: number,
@@ -84,7 +87,7 @@ function pullSide(
   return { still, part: Math.max(0, Math.min(before, after)) }
 }
 
-/** The lower bound wins where there is no room between the two. */
+/** The lower bound wins if it is above the upper one. */
 function between(lowest: number, value: number, highest: number): number {
   return Math.max(lowest, Math.min(value, highest))
 }

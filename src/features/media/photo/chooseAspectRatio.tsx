@@ -3,7 +3,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { aspectRatios, nameOf, type AspectRatioItem } from './AspectRatioItem'
 import styles from './chooseAspectRatio.module.css'
 
-/** Ends with the shape that is tapped, or with nothing. */
+/** Resolves to the chosen shape, or to undefined. */
 export function chooseAspectRatio(chosen: AspectRatioItem): Promise<AspectRatioItem | undefined> {
   return dialogStack.open<AspectRatioItem>(
     (close) => (
@@ -16,7 +16,7 @@ export function chooseAspectRatio(chosen: AspectRatioItem): Promise<AspectRatioI
             aria-checked={item === chosen}
             onClick={() => close(item)}
           >
-            {/* Its numbers would change places where people read from the right. */}
+            {/* Without `bdi`, the two numbers would swap places in right-to-left languages. */}
             <bdi>{nameOf(item)}</bdi>
           </button>
         ))}

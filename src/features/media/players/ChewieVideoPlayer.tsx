@@ -6,8 +6,8 @@ import styles from './players.module.css'
 import { playFrom } from './playFrom'
 
 /**
- * Plays a film at once and over and over, in its own proportions, with the browser's controls. One
- * that goes ends.
+ * Plays a video in a loop, in its own proportions, with the browser's controls. Stops when it is
+ * unmounted.
  */
 export function ChewieVideoPlayer({ source }: { source: string | Blob }) {
   const [hasFailed, setFailed] = useState(false)

@@ -4,18 +4,18 @@ import { isOffline } from '@/platform/line/isOffline'
 import { firstFrames } from './FirstFrames'
 
 interface Props {
-  /** The same for as long as it is the same film. */
+  /** Identifies the video, even if its source changes. */
   name: string
   source?: string | Blob
-  /** Told how many times as wide as high the film is. */
+  /** Receives the video's width divided by its height. */
   onRatio?: (ratio: number) => void
 }
 
-/** How a film begins; nothing until that is known. */
+/** The first frame of a video. Draws nothing until it is loaded. */
 export const FirstFrame = observer(function FirstFrame({ name, source, onRatio }: Props) {
   const [frame, setFrame] = useState(() => firstFrames.peek(name))
   const isGone = isOffline()
-  // What failed is tried again when the line is back.
+  // `isGone` is a dependency so that a failed load is repeated when the connection is back.
   useEffect(() => {
     if (!source) return undefined
     return firstFrames.follow(name, source, setFrame)

@@ -3,9 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { makeFilm } from '../film/testing/makeFilm'
 import { firstFrames } from './FirstFrames'
 
-test('a film is shown by its first picture before it plays', async () => {
+test('the first frame is read even if the browser doesn’t have it at once', async () => {
   const film = await makeFilm(mediabunny, { seconds: 1 })
-  // As when the browser has no picture yet.
+  // As if the browser had no frame yet.
   vi.spyOn(window, 'createImageBitmap').mockRejectedValueOnce(new DOMException())
   const frame = await new Promise<ImageBitmap>((resolve) =>
     firstFrames.follow('film', new Blob([film], { type: 'video/mp4' }), resolve),

@@ -2,62 +2,62 @@ import { accountScope } from '@/core/accountScope'
 import { wait } from '@/core/wait'
 import { playFrom } from './playFrom'
 
-/** Each film is opened only for its first picture, and so many at once. */
+/** The most videos that are opened at the same time to read their first frames. */
 const MOST_PLAYERS = 2
 const MOST_KEPT = 40
-/** The longer side, as large as a bubble is on a sharp screen. */
+/** px of the longer side, enough for a chat bubble on a high-resolution screen. */
 const SIZE = 640
 const PATIENCE = 20_000
 
-interface Wish {
+interface FrameRequest {
   name: string
   source: string | Blob
   signal: AbortSignal
   tell: (frame: ImageBitmap) => void
 }
 
-/** How films begin: the picture that stands for a film where it doesn't play. */
+/** Loads and caches the first frames of videos, which are shown where a video doesn't play. */
 class FirstFrames {
   private readonly kept = new Map<string, ImageBitmap>()
-  private wishes: Wish[] = []
+  private requests: FrameRequest[] = []
   private players = 0
 
   constructor() {
     accountScope.whenClosing(() => this.kept.clear())
   }
 
-  /** The picture, if it was drawn before. */
+  /** The frame, if it is cached. */
   peek(name: string): ImageBitmap | undefined {
     return this.kept.get(name)
   }
 
   /**
-   * Tells the picture of a film, from the web or on the phone, once there is one. The answer takes
-   * the wish back.
+   * Calls `tell` once the first frame of a video, from the web or the phone, is available. Returns a
+   * function that cancels this.
    */
   follow(name: string, source: string | Blob, tell: (frame: ImageBitmap) => void): () => void {
     const control = new AbortController()
     const { signal } = control
-    // What came into sight last is seen now.
-    this.wishes.unshift({ name, source, signal, tell })
+    // The newest first, since the user has just scrolled to it.
+    this.requests.unshift({ name, source, signal, tell })
     this.work()
     return () => control.abort()
   }
 
   private work(): void {
     if (this.players >= MOST_PLAYERS) return
-    this.wishes = this.wishes.filter(({ signal }) => !signal.aborted)
-    const wish = this.wishes.shift()
-    if (!wish) return
+    this.requests = this.requests.filter(({ signal }) => !signal.aborted)
+    const request = this.requests.shift()
+    if (!request) return
     this.players++
-    void this.fulfil(wish).finally(() => {
+    void this.load(request).finally(() => {
       this.players--
       this.work()
     })
   }
 
-  /** A film that can't be opened has no picture. */
-  private async fulfil({ name, source, signal, tell }: Wish): Promise<void> {
+  /** Never calls `tell` if the video can't be opened. */
+  private async load({ name, source, signal, tell }: FrameRequest): Promise<void> {
     const frame = this.kept.get(name) ?? (await drawFirst(source, signal).catch(() => undefined))
     if (!frame) return
     this.keep(name, frame)
@@ -77,7 +77,7 @@ async function drawFirst(source: string | Blob, signal: AbortSignal): Promise<Im
   const player = document.createElement('video')
   player.muted = true
   player.playsInline = true
-  // With less than that, some browsers have no picture to give before the film plays.
+  // With `metadata`, some browsers have no frame before the video plays.
   player.preload = 'auto'
   const stop = playFrom(player, source)
   try {
@@ -93,7 +93,7 @@ async function drawFirst(source: string | Blob, signal: AbortSignal): Promise<Im
   }
 }
 
-/** A busy browser has the picture only some moments after it has told that the film is there. */
+/** A busy browser may have the frame only some moments after `loadeddata`. */
 async function draw(player: HTMLVideoElement, tries = 40): Promise<ImageBitmap> {
   const { videoWidth: width, videoHeight: height } = player
   const scale = Math.min(1, SIZE / Math.max(width, height))

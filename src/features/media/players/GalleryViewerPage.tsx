@@ -12,7 +12,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Pictures and films on the phone, one on each page. */
+/** Shows pictures and videos that are stored on the phone, one on each page. */
 export function GalleryViewerPage() {
   const { initialIndex, files } = useArgument('/GalleryViewerPage')
   const [index, setIndex] = useState(initialIndex)

@@ -4,7 +4,7 @@ import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { canBeShown } from '../canBeShown'
 import styles from './players.module.css'
 
-/** A picture that lies on the phone, as large as the screen allows. */
+/** Shows a picture that is stored on the phone, as large as the screen allows. */
 export function ImageViewer({ file }: { file: Blob }) {
   const [isGood, setGood] = useState<boolean>()
   useEffect(() => void canBeShown(file).then(setGood), [file])

@@ -9,11 +9,11 @@ import { playFrom } from './playFrom'
 
 interface Props {
   file: Blob
-  /** What isn't on screen is quiet. */
+  /** Pauses the video while false. */
   isShown?: boolean
 }
 
-/** A film that lies on the phone, with nothing but a button to play and pause it. */
+/** Shows a video that is stored on the phone, with a single button to play and pause it. */
 export function VideoPlayerWidget({ file, isShown = true }: Props) {
   const player = useRef<HTMLVideoElement>(null)
   const [state, setState] = useState<'loading' | 'playing' | 'paused' | 'failed'>('loading')

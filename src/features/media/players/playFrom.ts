@@ -1,6 +1,6 @@
 /**
- * Gives a player a film from the web or from the phone. The answer frees both. Below another page it
- * rests: a camera there would record its sound.
+ * Loads a video from the web or the phone into a player. Returns a function that frees both. Pauses
+ * when another page covers it, since a camera there would record its sound.
  */
 export function playFrom(player: HTMLVideoElement, source: string | Blob): () => void {
   const address = source instanceof Blob ? URL.createObjectURL(source) : source
@@ -11,7 +11,7 @@ export function playFrom(player: HTMLVideoElement, source: string | Blob): () =>
   return () => {
     page?.removeEventListener('ionViewWillLeave', rest)
     player.removeAttribute('src')
-    // Only now the browser lets the film go.
+    // Until this call, the browser keeps the video in memory.
     player.load()
     if (source instanceof Blob) URL.revokeObjectURL(address)
   }

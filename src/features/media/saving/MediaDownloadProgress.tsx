@@ -9,7 +9,7 @@ interface Props {
   onEnd: () => void
 }
 
-/** How far a file is on its way to the phone's gallery. */
+/** The progress of a download to the phone's gallery. */
 export const MediaDownloadProgress = observer(function MediaDownloadProgress({
   saving,
   onEnd,

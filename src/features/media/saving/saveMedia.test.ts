@@ -7,7 +7,7 @@ import { saveVideoToGallery } from './saveMedia'
 const saveFromWeb = vi.hoisted(() => vi.fn<(address: string, file: object) => Promise<void>>())
 vi.mock('@/platform/device/saveToGallery', () => ({ saveFromWeb }))
 
-test('a film from a storage that lets no script read it is saved all the same', async () => {
+test('a video is saved even if the storage has no CORS rules', async () => {
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
   const tell = vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()

@@ -6,7 +6,7 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { t } from '@/core/texts/translations'
 import { MediaDownloadProgress } from './MediaDownloadProgress'
 
-/** So long nothing may come before the line counts as dead. */
+/** ms without any data after which a download is aborted. */
 const PATIENCE = 30_000
 
 export async function saveImageToGallery(fileName: string, url: string): Promise<void> {
@@ -21,14 +21,14 @@ export async function saveVideoToGallery(url: string): Promise<void> {
   else ToastUtils.showToastAlert('Error downloading the video')
 }
 
-/** Puts what lies at an address into the phone's gallery. False when that wasn't possible. */
+/** Downloads a file into the phone's gallery. Resolves to false if that failed. */
 export async function save(url: string, name: string): Promise<boolean> {
   const saving = downloadAndSave(url, name)
   showMediaDownloadProgress(saving)
   return saving
 }
 
-/** Nothing can close it but the end of the download. */
+/** The user can't close it; it closes when the download ends. */
 function showMediaDownloadProgress(saving: Promise<unknown>): void {
   void dialogStack.open((close) => <MediaDownloadProgress saving={saving} onEnd={close} />, {
     canDismiss: false,
@@ -39,7 +39,7 @@ function showMediaDownloadProgress(saving: Promise<unknown>): void {
 
 async function downloadAndSave(url: string, name: string): Promise<boolean> {
   try {
-    // What isn't uploaded yet has no address on the web.
+    // Throws for a file that isn't uploaded yet, since it has no web address.
     const address = new URL(url)
     const content = await download(address).catch(unlessUnread)
     const type = name.endsWith('.mp4') ? 'video/mp4' : (content?.type ?? '')
@@ -54,7 +54,7 @@ async function downloadAndSave(url: string, name: string): Promise<boolean> {
   }
 }
 
-/** A storage that was made for phones lets no script read its files. */
+/** `fetch` throws a TypeError if the storage has no CORS rules. `saveFromWeb` doesn't need them. */
 function unlessUnread(error: unknown): undefined {
   if (!(error instanceof TypeError)) throw error
 }
@@ -69,7 +69,8 @@ async function download(address: URL): Promise<Blob> {
   goOn()
   try {
     const response = await fetch(address, { signal: control.signal })
-    if (!response.ok || !response.body) throw new Error(`The file answers with ${response.status}.`)
+    if (!response.ok || !response.body)
+      throw new Error(`The storage responded with ${response.status}.`)
     const total = Number(response.headers.get('content-length'))
     let received = 0
     const counter = new TransformStream<Uint8Array, Uint8Array>({

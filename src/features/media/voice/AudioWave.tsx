@@ -1,16 +1,16 @@
 import styles from './AudioWave.module.css'
 
 interface Props {
-  /** How loud it was from moment to moment, each up to 100. */
+  /** The loudness over time, each value up to 100. */
   levels: readonly number[]
-  /** Of a bar at its loudest. */
+  /** The height of the loudest bar, in px. */
   height: number
   spacing: number
-  /** How much has been heard, from 0 to 1, of a voice that is being played. */
+  /** The share that has been played, from 0 to 1. */
   heard?: number
 }
 
-/** Draws a voice as bars, in the colour of the text around them; the newest stay in view. */
+/** Draws a recording as bars in the colour of the surrounding text. The newest bars stay visible. */
 export function AudioWave({ levels, height, spacing, heard = 1 }: Props) {
   const isAhead = (moment: number) => heard === 0 || heard < moment / levels.length
   return (

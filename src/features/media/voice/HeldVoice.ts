@@ -6,10 +6,12 @@ import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { pauseVoices } from './heard'
 import type { TellProgress, VoiceRecorder } from './VoiceRecorder'
 
-/** More than a phone is wide. */
+/** More bars than fit across a phone. */
 const MOST_BARS = 150
 
-/** What is spoken as long as a finger rests on the microphone. What becomes of it, its kinds decide. */
+/**
+ * Records while a finger holds the microphone button. Subclasses decide what happens to the recording.
+ */
 export abstract class HeldVoice {
   @observable accessor isRecording = false
   @observable accessor seconds = 0
@@ -18,11 +20,11 @@ export abstract class HeldVoice {
   private recorder?: Promise<VoiceRecorder | undefined>
 
   constructor(
-    /** After so many seconds nothing more is heard; what was spoken waits for the finger to leave. */
+    /** Seconds after which recording stops. The recording is kept until the finger is lifted. */
     protected readonly longest = Infinity,
   ) {}
 
-  /** The first press may only bring the system's question; then the next one records. */
+  /** The first press may only ask for the permission. Then the next one records. */
   async press(): Promise<void> {
     const permissions = find('PermissionHelper')
     if (!permissions.microphoneGranted) await permissions.getMicrophonePermission()
@@ -33,14 +35,14 @@ export abstract class HeldVoice {
     await (await this.end())?.cancel()
   }
 
-  /** What was spoken, and for how many seconds; nothing when the microphone has failed. */
+  /** Ends the recording. Resolves to undefined if the microphone failed. */
   protected async finish(): Promise<{ recording: File; seconds: number } | undefined> {
     const recorder = await this.end()
     const recording = await recorder?.stop().catch(explainFailure)
     return recorder && recording && { recording, seconds: recorder.seconds }
   }
 
-  /** Gives the recorder to the one who ends the recording, and to nobody after. */
+  /** Returns the recorder to the first caller only, so that a recording ends once. */
   @action protected async end(): Promise<VoiceRecorder | undefined> {
     const { recorder } = this
     this.recorder = undefined
@@ -49,7 +51,7 @@ export abstract class HeldVoice {
   }
 
   private async record(): Promise<void> {
-    // The microphone would hear it, too.
+    // The microphone would record a voice message that is playing.
     pauseVoices()
     this.begin()
     const tell: TellProgress = (seconds, level) => {
@@ -84,7 +86,7 @@ async function startRecorder(tell: TellProgress, longest: number): Promise<Voice
   return Recorder.start(tell, longest)
 }
 
-/** Loaded before it is needed, or the first words of the first recording would be lost. */
+/** Loads the recorder early, or the first words of the first recording would be lost. */
 export function prepareRecorder(): void {
   loadRecorder().catch(() => {})
 }

@@ -7,7 +7,7 @@ import { ChewieVideoPlayer } from '../players/ChewieVideoPlayer'
 import { SoundPlayerX } from './SoundPlayerX'
 import { endVoices } from './heard'
 
-/** Nothing to hear, for half a minute. */
+/** Half a minute of silence. */
 function silence(): Blob {
   const samples = 8000 * 30
   const head = new DataView(new ArrayBuffer(44))
@@ -30,7 +30,7 @@ function silence(): Blob {
   return new Blob([head, new Uint8Array(samples).fill(128)], { type: 'audio/wav' })
 }
 
-test('a voice is heard on while its player is out of sight, until its page ends', async () => {
+test('a voice message plays on while its player is unmounted, until its page closes', async () => {
   const player = <SoundPlayerX name="1" source={silence()} />
   const screen = await render(player)
   await screen.getByRole('button').click()
@@ -43,7 +43,7 @@ test('a voice is heard on while its player is out of sight, until its page ends'
   await expect.element(screen.getByRole('button', { name: 'play' })).toBeVisible()
 })
 
-test('a voice makes way for a film, and goes on after it', async () => {
+test('a voice message pauses for a video, and can be resumed after it', async () => {
   const film = new Blob([await makeFilm(mediabunny, { seconds: 1 })], { type: 'video/mp4' })
   const player = <SoundPlayerX key="voice" name="2" source={silence()} />
   const screen = await render([player])
@@ -56,7 +56,7 @@ test('a voice makes way for a film, and goes on after it', async () => {
   await expect.element(screen.getByRole('button', { name: 'pause' })).toBeVisible()
 })
 
-test('a voice that came without a line is heard once there is one', async () => {
+test('a voice message that couldn’t load offline plays once there is a connection', async () => {
   const name = 'assets/sounds/constellation.wav'
   const block = (urls: string[]) => cdp().send('Network.setBlockedURLs', { urls })
   await cdp().send('Network.enable')

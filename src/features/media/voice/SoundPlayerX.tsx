@@ -10,11 +10,11 @@ import { IonSpinner } from '@/ui/ionic/IonSpinner'
 
 interface Props {
   source?: string | Blob
-  /** With a name the voice goes on while its player is out of sight, until `endVoices`. */
+  /** With a name, playback continues after the player is unmounted, until `endVoices`. */
   name?: string
 }
 
-/** The small player of a voice, in the colour of the text around it. */
+/** A small player for a voice message, in the colour of the surrounding text. */
 export const SoundPlayerX = observer(function SoundPlayerX({ source, name }: Props) {
   const [player] = useState(() => playerOf(name))
   useEffect(() => {

@@ -4,17 +4,19 @@ import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { heard } from './heard'
 
-/** The player of a voice, which may be heard already although nobody saw its player for a while. */
+/**
+ * Returns the player with this name if it is still playing from an earlier visit, otherwise a new one.
+ */
 export function playerOf(name?: string): SoundPlayerXController {
   const { player } = heard
   return name && player?.name === name ? player : new SoundPlayerXController(name)
 }
 
-/** Plays one voice: a message, an alarm, a comment. */
+/** Plays one sound: a voice message, an alarm or a spoken comment. */
 export class SoundPlayerXController {
   @observable accessor state: 'stopped' | 'playing' | 'paused' = 'stopped'
   @observable accessor isLoading = false
-  /** Both in seconds. */
+  /** In seconds, as is `duration`. */
   @observable accessor position = 0
   @observable accessor duration = 0
 
@@ -22,7 +24,7 @@ export class SoundPlayerXController {
   private ownAddress?: string
 
   constructor(
-    /** A voice with a name is heard to its end, also when its player goes out of sight. */
+    /** With a name, playback continues after the player is unmounted. */
     readonly name?: string,
   ) {
     const { engine } = this
@@ -34,7 +36,7 @@ export class SoundPlayerXController {
     engine.onended = () => this.show('stopped')
   }
 
-  /** A web address, or the phone's own copy. What is being heard is heard to its end. */
+  /** Takes a web address or a local copy. Ignored until the current sound has ended. */
   updateUrl(source: string | Blob): void {
     if (this.state !== 'stopped') return
     this.forgetAddress()
@@ -42,7 +44,7 @@ export class SoundPlayerXController {
     this.engine.src = this.ownAddress ?? (source as string)
   }
 
-  /** How much has been heard, from 0 to 1. */
+  /** The share that has been played, from 0 to 1. */
   @computed get progress(): number {
     if (this.state === 'stopped' || this.duration === 0) return 0
     return Math.min(this.position / this.duration, 1)
@@ -53,13 +55,13 @@ export class SoundPlayerXController {
     if (heard.player !== this) heard.player?.pause()
     heard.player = this
     this.wait(true)
-    // What couldn't be loaded, as without a line, would fail for ever.
+    // After a failed load, as when offline, `play` would fail until the sound is loaded again.
     if (this.engine.error) this.engine.load()
     try {
       await this.engine.play()
     } catch (error) {
       this.wait(false)
-      // Another voice that begins at once is no failure of this one.
+      // Pausing while the sound still loads aborts `play`, which is no failure.
       if (error instanceof Error && error.name === 'AbortError') return
       reportError('SoundPlayerXController.play', error)
       ToastUtils.showToastAlert(t('trylater'))
@@ -70,7 +72,7 @@ export class SoundPlayerXController {
     this.engine.pause()
   }
 
-  /** Nobody sees the player any more. */
+  /** Called when the player is unmounted. */
   leave(): void {
     if (!this.name || this.state !== 'playing') this.close()
   }

@@ -26,7 +26,7 @@ const speakFor = (seconds: number) =>
   vi.waitFor(() => expect(voice.seconds).toBeGreaterThan(seconds))
 const isSilent = () => microphones.every(({ readyState }) => readyState === 'ended')
 
-test('what was spoken is handed over when the finger leaves', async () => {
+test('the recording is sent when the finger is lifted', async () => {
   void voice.press()
   await speakFor(1)
   await voice.release()
@@ -37,9 +37,9 @@ test('what was spoken is handed over when the finger leaves', async () => {
 })
 
 test.each<[string, () => Promise<void>]>([
-  ['slid away', async () => (voice.slide(129), voice.release())],
-  ['thrown away, with the page or by its button', () => voice.discard()],
-])('a recording that was %s leaves nothing', async (_, end) => {
+  ['cancelled by sliding', async () => (voice.slide(129), voice.release())],
+  ['discarded by the page or its button', () => voice.discard()],
+])('a recording that was %s isn’t sent', async (_, end) => {
   void voice.press()
   await speakFor(1)
   await end()
@@ -48,7 +48,7 @@ test.each<[string, () => Promise<void>]>([
   expect(isSilent()).toBe(true)
 })
 
-test('a finger that comes back from the edge still sends', async () => {
+test('a finger that slides away and back still sends', async () => {
   void voice.press()
   voice.slide(129)
   expect(voice.isCancelArmed).toBe(true)
@@ -67,7 +67,7 @@ test('a quick tap sends nothing, even before the microphone is open', async () =
   expect(isSilent()).toBe(true)
 })
 
-test('the press that asks for the microphone records nothing', async () => {
+test('the press that asks for the microphone permission records nothing', async () => {
   const getMicrophonePermission = vi.fn<() => Promise<boolean>>().mockResolvedValue(true)
   const permissions = { microphoneGranted: false, getMicrophonePermission }
   provide('PermissionHelper', () => permissions as unknown as PermissionHelper)

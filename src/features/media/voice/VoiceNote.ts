@@ -6,16 +6,16 @@ import { fileSizeError } from '../fileSizeError'
 import { HeldVoice } from './HeldVoice'
 import type { VoiceRecorder } from './VoiceRecorder'
 
-/** So near to the edge where the text begins, letting go throws the recording away. */
+/** px from the side where text begins. Lifting the finger this close to it discards the recording. */
 const CANCEL_WITHIN = 130
 
-/** What the finger on the microphone does: speak while it rests, slide away to cancel. */
+/** Records a voice message while the finger holds the button. Sliding away discards it. */
 export class VoiceNote extends HeldVoice {
   @observable accessor isCancelArmed = false
 
   onSend?: (recording: File) => unknown
 
-  /** How far the finger is from the edge where the text begins. */
+  /** `distance` is in px from the side of the screen where text begins. */
   @action slide(distance: number): void {
     const isArmed = this.isRecording && distance < CANCEL_WITHIN
     if (isArmed && !this.isCancelArmed) haptics.heavy()

@@ -2,7 +2,7 @@ import { ALL_FORMATS, BlobSource, Input } from 'mediabunny'
 import { expect, test, vi } from 'vitest'
 import { VoiceRecorder } from './VoiceRecorder'
 
-test('a voice becomes a small file that everybody can play', async () => {
+test('a recording is a small AAC file', async () => {
   const tell = vi.fn<(seconds: number, level: number) => void>()
   const recorder = await VoiceRecorder.start(tell)
   await vi.waitFor(() => expect(tell.mock.lastCall?.[0]).toBeGreaterThan(2))
@@ -16,13 +16,13 @@ test('a voice becomes a small file that everybody can play', async () => {
   expect(await input.computeDuration()).toBeCloseTo(tell.mock.lastCall![0], 0)
   expect(file.size).toBeLessThan(10_000)
 
-  // The microphone of the test beeps once a second.
+  // The browser's fake microphone beeps once a second.
   const decoded = await new AudioContext().decodeAudioData(await file.arrayBuffer())
   expect(Math.max(...decoded.getChannelData(0))).toBeGreaterThan(0.05)
   expect(Math.max(...tell.mock.calls.map(([, level]) => level))).toBeGreaterThan(40)
 })
 
-test('after the longest time nothing more is heard, and what was said is there', async () => {
+test('recording stops after the longest time and keeps what was said', async () => {
   const tell = vi.fn<(seconds: number, level: number) => void>()
   const recorder = await VoiceRecorder.start(tell, 1)
   const isSilent = () => expect(recorder).toHaveProperty('track.readyState', 'ended')

@@ -1,14 +1,16 @@
 import type { SoundPlayerXController } from './SoundPlayerXController'
 
-/** One voice at a time, wherever it is heard. */
+/** The player that was started last. Only one plays at a time. */
 export const heard: { player?: SoundPlayerXController } = {}
 
-/** Something else is to be heard now; whoever listened can go on later. */
+/**
+ * Call this before another sound or a recording starts. The user can resume the voice message later.
+ */
 export function pauseVoices(): void {
   heard.player?.pause()
 }
 
-/** Ends what goes on without being seen. */
+/** Stops playback, even if its player has been unmounted. */
 export function endVoices(): void {
   heard.player?.close()
 }

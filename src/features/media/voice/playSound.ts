@@ -1,6 +1,6 @@
 import { SoundPlayerXController } from './SoundPlayerXController'
 
-/** Lets a sound be heard, and silences any voice; the returned function ends it. */
+/** Plays a sound, and pauses any voice message. Returns a function that stops it. */
 export function playSound(address: string): () => void {
   const player = new SoundPlayerXController()
   player.updateUrl(address)

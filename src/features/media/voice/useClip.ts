@@ -6,8 +6,8 @@ import { SoundPlayerXController } from './SoundPlayerXController'
 let last: SoundPlayerXController | undefined
 
 /**
- * The voice of a caption or a comment, and the button that plays it. It begins anew once another one
- * has been heard, or once nobody has seen its button any more.
+ * The spoken part of a caption or a comment, and the button that plays it. Playback starts from the
+ * beginning after another clip was played or the button was out of sight.
  */
 export function useClip(address: string) {
   const [player] = useState(() => new SoundPlayerXController())

@@ -3,7 +3,7 @@ import { isRtl } from '@/ui/page/isRtl'
 import { prepareRecorder } from './HeldVoice'
 import { VoiceNote } from './VoiceNote'
 
-/** A button that records as long as it is held; `longest` is in seconds. */
+/** For a button that records while it is held. `longest` is in seconds. */
 export function useVoiceNote(onSend: (recording: File) => unknown, longest?: number) {
   const [voice] = useState(() => new VoiceNote(longest))
   useEffect(() => sendTo(onSend, voice), [voice, onSend])
@@ -21,7 +21,7 @@ function sendTo(onSend: VoiceNote['onSend'], voice: VoiceNote): void {
   voice.onSend = onSend
 }
 
-/** Who hears of the finger. It is so far away from the edge where the text begins. */
+/** Receives the gestures. `distance` is in px from the side of the screen where text begins. */
 interface Listener {
   press: (distance: number) => unknown
   slide: (distance: number) => unknown
@@ -29,7 +29,7 @@ interface Listener {
   discard: () => unknown
 }
 
-/** A finger holds the button and slides; on a keyboard the space bar is held. */
+/** Event handlers for a button that is held and slid. On a keyboard, the space bar is held. */
 export function holding(voice: Listener) {
   const distanceOf = ({ currentTarget, clientX }: PointerEvent<HTMLElement>) =>
     isRtl(currentTarget) ? innerWidth - clientX : clientX

@@ -7,17 +7,17 @@ export interface FilmWish {
   width?: number
   height?: number
   frameRate?: number
-  /** How a phone was held, in degrees. */
+  /** How the phone was held, in degrees. */
   rotation?: 0 | 90 | 180 | 270
-  /** Phones write AAC, for which some browsers need help. */
+  /** Phones record AAC, but some browsers can't encode it without help. */
   sound?: 'aac' | 'opus'
-  /** Where it was made, in the words of ISO 6709. */
+  /** The location, in the format of ISO 6709. */
   place?: string
 }
 
 /**
- * Makes a film whose colour tells the second: from black to white in ten steps, and again. A tone
- * sounds all along. Whoever runs it in another page passes the maker of that page.
+ * Makes a video with a continuous tone. Its brightness tells the second: ten steps from black to almost
+ * white, then again. To run this in another page, pass the `mediabunny` module of that page.
  */
 export async function makeFilm(
   maker: Maker,
@@ -51,7 +51,7 @@ export async function makeFilm(
     for (let frame = 0; frame < frameRate; frame++) {
       context.fillStyle = `rgb(${grey} ${grey} ${grey})`
       context.fillRect(0, 0, width, height)
-      // Something moves in every film.
+      // Random spots, since real videos always contain movement.
       for (let spot = 0; spot < 40; spot++) {
         const shade = grey + (spot % 2 ? 15 : -15)
         context.fillStyle = `rgb(${shade} ${shade} ${shade})`
