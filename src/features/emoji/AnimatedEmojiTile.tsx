@@ -16,7 +16,7 @@ interface Props {
 
 const HELD_AFTER = 160
 
-/** Sends a copy up with every tap, and one after the other while the finger rests on it. */
+/** An animated emoji. Each tap makes a copy fly up; holding it repeats that. */
 export function AnimatedEmojiTile({ emoji, onEmojiSpam }: Props) {
   const tile = useRef<HTMLButtonElement>(null)
   const wasHeld = useRef(false)
@@ -32,7 +32,7 @@ export function AnimatedEmojiTile({ emoji, onEmojiSpam }: Props) {
   }
 
   const press = (event: PointerEvent<HTMLElement>) => {
-    // A finger belongs to the tile that it touched first; set free, it can slide on to the next.
+    // The first tile captures the pointer. Releasing it lets the finger slide on to the next tile.
     const touched = event.target as Element
     if (touched.hasPointerCapture(event.pointerId)) touched.releasePointerCapture(event.pointerId)
     wasHeld.current = false
@@ -48,7 +48,7 @@ export function AnimatedEmojiTile({ emoji, onEmojiSpam }: Props) {
     for (const name of ENDS) addEventListener(name, letGo)
   }
 
-  // While an emoji is held, the finger doesn't turn the pages.
+  // Keeps the keyboard from turning its pages while an emoji is held.
   useEffect(() => {
     const element = tile.current!
     const stay = (event: TouchEvent) => {

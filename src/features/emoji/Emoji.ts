@@ -7,11 +7,11 @@ const fields = {
   id: integer('id', 1),
   isactive: flag('isactive', 2),
   islocked: flag('islocked', 3),
-  /** Its place in the set. */
+  /** Its position in the set. */
   seq: integer('seq', 4),
   soundurl: text('soundurl', 5),
   type: text('type', 6),
-  /** A picture, or the file of an animation. */
+  /** Address of the picture or the animation file. */
   url: text('url', 7),
   key: text('key', 8),
   thumbnail: text('thumbnail', 9),

@@ -7,7 +7,7 @@ import { EmojiConfettiAnimation } from './EmojiConfettiAnimation'
 import { FlyEmojiAnimation } from './FlyEmojiAnimation'
 import { playEmojiSound } from './sounds'
 
-/** Lies over a chat: the emoji that fly up, their count, and the bursts of the other person. */
+/** The layer above a chat with the flying emoji, their count, and the bursts that others send. */
 export const EmojiAnimations = observer(function EmojiAnimations() {
   const flying = find('FlyEmojiUtil')
   const confetti = find('EmojiConfettiUtil')
@@ -42,7 +42,7 @@ export const EmojiAnimations = observer(function EmojiAnimations() {
   )
 })
 
-/** How many times the emoji was tapped, in digits that grow and shake. */
+/** The number of taps, in digits that grow and shake. */
 const CounterEmoji = observer(function CounterEmoji() {
   const { tapCount, counterHeight } = find('FlyEmojiUtil')
   return (

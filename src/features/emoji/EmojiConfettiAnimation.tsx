@@ -5,9 +5,9 @@ import { LottieView } from './LottieView'
 interface Props {
   emojiUrl: string
   count: number
-  /** The copies begin to move. */
+  /** Called when the copies begin to move. */
   onStart: () => void
-  /** The last copy has faded, or the animation can't be loaded. */
+  /** Called when the last copy has faded, or if the animation can't be loaded. */
   onEnd: () => void
 }
 
@@ -23,7 +23,7 @@ export function EmojiConfettiAnimation({ emojiUrl, count, onStart, onEnd }: Prop
   const hasStarted = useRef(false)
 
   const spread = () => {
-    // A copy that comes back into view says again that it is loaded.
+    // `onLoad` fires again when a copy comes back into view.
     if (hasStarted.current) return
     hasStarted.current = true
     onStart()
@@ -55,7 +55,7 @@ export function EmojiConfettiAnimation({ emojiUrl, count, onStart, onEnd }: Prop
   )
 }
 
-/** Up to two sizes away from the middle, and up to four when there are many. */
+/** A random target: up to two sizes from the middle, or four if there are many copies. */
 function targetAmong(count: number) {
   const farthest = (count < MANY ? 2 : 4) * SIZE
   const anywhere = () => (2 * Math.random() - 1) * farthest

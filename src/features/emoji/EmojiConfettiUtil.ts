@@ -7,7 +7,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** One burst that another person sent. */
+/** A burst of emoji that another person sent. */
 export interface Confetti {
   id: number
   emoji: Emoji
@@ -16,7 +16,7 @@ export interface Confetti {
 
 const MOST_COPIES = 30
 
-/** The bursts that other people sent, on screen until the last one has faded. */
+/** The bursts on screen. They are removed together, when the last one has faded. */
 export class EmojiConfettiUtil {
   @observableRef accessor confettiViews: readonly Confetti[] = []
   private lastId = 0
@@ -32,7 +32,7 @@ export class EmojiConfettiUtil {
     if (++this.ended === this.confettiViews.length) this.end()
   }
 
-  /** Also when the page has gone. */
+  /** Also called when the page closes. */
   @action end(): void {
     this.ended = 0
     this.confettiViews = []

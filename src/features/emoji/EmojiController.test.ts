@@ -17,7 +17,7 @@ test.each([
   expect(pagesOf(emoji(count), 'N').map((page) => page.emoji.length)).toEqual(sizes)
 })
 
-test('the ten used most come first, the unused not at all', () => {
+test('the ten most used come first, and unused ones are left out', () => {
   expect(mostUsed(emoji(15)).map(({ id }) => id)).toEqual([14, 13, 12, 11, 10, 9, 8, 7, 6, 5])
   expect(mostUsed([{ id: 1, counter: 0 }, { id: 2 }])).toEqual([{ id: 2 }])
 })
@@ -34,7 +34,7 @@ describe('the sets of emoji', () => {
     await find('HiveHelper').deleteBox(emojisBox)
   })
 
-  test('are asked for once, and again when the server has newer ones', async () => {
+  test('are requested once, and again when the server has a newer version', async () => {
     const pages = await find('EmojiController').emojiList(true)
     expect(pages[0]?.emoji.length).toBeGreaterThan(0)
     await find('EmojiController').recentEmojiList()
@@ -51,8 +51,8 @@ describe('the sets of emoji', () => {
   })
 
   test.each([
-    ['fails to bring newer ones', { status: 500 }],
-    ['brings an empty set', { status: 200, body: { code: '1000', data: { emoji: [] } } }],
+    ['fails to send newer ones', { status: 500 }],
+    ['sends an empty set', { status: 200, body: { code: '1000', data: { emoji: [] } } }],
   ])('stay when the server %s', async (_, answer) => {
     const before = await find('EmojiController').emojiList(true)
     provideEmoji()
@@ -62,7 +62,7 @@ describe('the sets of emoji', () => {
     expect(await controller.emojiList(true)).toEqual(before)
   })
 
-  test('a sent emoji is counted here and on the server', async () => {
+  test('a sent emoji is counted', async () => {
     const controller = find('EmojiController')
     const [page] = await controller.emojiList(true)
     const sent = page!.emoji[3]!

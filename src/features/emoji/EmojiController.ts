@@ -16,11 +16,12 @@ declare module '@/core/registry' {
 }
 
 /**
- * The sets of emoji: the keyboard's, the reactions and the animated ones. This was
- * `GeneralController`, whose roles are in `RoleListController` now and whose cameras in `getCameras`.
+ * The sets of emoji: for the keyboard, for reactions, and the animated ones. Formerly
+ * `GeneralController`, whose roles have moved to `RoleListController` and whose cameras to
+ * `getCameras`.
  */
 export class EmojiController extends StateController {
-  /** The newest release as the server told it in this run of the app. */
+  /** What the server says about the newest version. Requested once each time the app runs. */
   latestAppVersion?: MobileAppVersion
 
   private emojiSet?: EmojiListModel
@@ -29,13 +30,13 @@ export class EmojiController extends StateController {
 
   private readonly isGood = (entity: ResponseEntity<unknown>) => this.checkEntity(entity)
   private readonly emojis = new EmojiSet(emojisBox, 'N', this.isGood)
-  /** They come beside a message's menu, which nobody opens to read that there is no line. */
+  /** Shows no error while offline, since reactions load whenever a message's menu opens. */
   private readonly reactions = new EmojiSet(reactionEmojisBox, 'R', (entity) =>
     isOffline() ? entity.success : this.isGood(entity),
   )
   private readonly animated = new EmojiSet(animatedEmojisBox, 'A', this.isGood)
 
-  /** The keyboard's pages. Outside a chat the first emoji isn't offered. */
+  /** The keyboard's pages. The first emoji, the knock, is left out unless `isChat`. */
   async emojiList(isChat: boolean): Promise<EmojiModel[]> {
     const emoji = await this.keyboardEmoji()
     return pagesOf(isChat ? emoji : emoji.slice(1), 'N')
@@ -55,7 +56,7 @@ export class EmojiController extends StateController {
     return [{ emoji: this.reactionEmojiSet?.emoji ?? [], type: 'R' }]
   }
 
-  /** Counts an emoji that was sent and tells the server the ones used most. */
+  /** Counts a sent emoji, and sends the server the counters of the most used ones. */
   async updateEmojiCount(url: string): Promise<void> {
     if (!this.emojiSet?.emoji) return
     const place = this.emojiSet.emoji.findIndex((one) => one.url === url)
@@ -69,7 +70,7 @@ export class EmojiController extends StateController {
     })
   }
 
-  /** The server has new animations. */
+  /** Called when the server has new animations. */
   async forceRefreshAnimatedEmoji(): Promise<void> {
     this.animatedEmojiSet = await this.animated.load({ forceRefresh: true })
   }
@@ -83,7 +84,7 @@ export class EmojiController extends StateController {
   }
 }
 
-/** Sorting keeps the server's order where no place is given. */
+/** Keeps the server's order for emoji without a position. */
 function inTheirOrder(emoji: readonly Emoji[]): Emoji[] {
   return emoji.toSorted((a, b) => (a.seq ?? 0) - (b.seq ?? 0))
 }

@@ -24,7 +24,7 @@ translations.add({
   en: { emoji: 'Emoji', emoji_normal: texts.emoji_normal.en, knock_knock: 'Knock, knock' },
 })
 
-test('who has sent no emoji yet begins with all of them', async () => {
+test('the keyboard opens with all emoji if none was sent yet', async () => {
   const controller = {
     emojiList: async () => pagesOf(emoji, 'N'),
     animateEmojiList: async () => [],
@@ -38,7 +38,7 @@ test('who has sent no emoji yet begins with all of them', async () => {
   await expect.element(keyboard.getByRole('button', { name: 'Emoji 2' })).toBeVisible()
 })
 
-test('the emoji handed over is the one that was tapped, and the knock is none', async () => {
+test('a second tap sends the same emoji again, and the knock isn’t sent as an emoji', async () => {
   const recent = [emoji[2]!, emoji[1]!]
   const controller = {
     emojiList: async (isChat: boolean) => pagesOf(isChat ? emoji : emoji.slice(1), 'N'),
@@ -47,7 +47,7 @@ test('the emoji handed over is the one that was tapped, and the knock is none', 
   }
   provideEmoji()
   provide('EmojiController', () => controller as unknown as EmojiController)
-  // Counted by now, the emoji that was tapped comes first.
+  // The tap is counted, so the tapped emoji would now come first.
   const onEmojiTap = vi.fn<(emoji: Emoji) => void>(() => void recent.reverse())
   const onSendKK = vi.fn<() => void>()
   const keyboard = await render(

@@ -18,12 +18,12 @@ import type { SendBurst } from './FlyEmojiUtil'
 
 interface Props {
   source: EmojiSource
-  /** The last knock at the other one's door still waits for an answer. */
+  /** The other person hasn't replied to the last knock. */
   isKKEmojiDisabled?: boolean
   onEmojiTap: (emoji: Emoji) => unknown
-  /** A row of taps on an animated emoji has ended. */
+  /** Called when a series of taps on an animated emoji has ended. */
   onEmojiSpam?: SendBurst
-  /** Without it the knock isn't offered. */
+  /** Undefined where knocks can't be sent. Then the keyboard doesn't offer them. */
   onSendKK?: () => unknown
   onBackspaceTap?: () => void
 }
@@ -31,12 +31,12 @@ interface Props {
 const TABS_AND_DOTS = 72
 const DOTS = 40
 
-/** The height of the keyboard on this screen, for whoever keeps its place free. */
+/** The keyboard's height on this screen, for pages that reserve its space. */
 export const emojiKeyboardHeight = () => pagesHeight() + TABS_AND_DOTS
 
 const pagesHeight = () => (Math.min(innerWidth, 480) * 5) / 9
 
-/** Stands in the place of the phone's keyboard and offers the family's own emoji. */
+/** The app's own emoji, shown instead of the phone's keyboard. */
 export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
   const [pages] = useState(() => new EmojiPages(props.source, props.onSendKK !== undefined))
   const [height] = useState(emojiKeyboardHeight)

@@ -3,11 +3,11 @@ import { record, type RecordOf } from '@/core/records/record'
 import { Emoji } from './Emoji'
 
 const fields = {
-  // The stored sets stay on the phone when the user signs out.
+  // Never stored, since the sets stay on the phone after signing out.
   usertoken: anyText('usertoken', 0).storedAsAbsent(),
   emoji: list(Emoji, 'emoji', 1).leftOutWhenAbsent(),
 }
 
-/** A set of emoji as it is for one user: with that user's counters and locks. */
+/** A set of emoji, with one user's counters and locks. */
 export const EmojiListModel = record('EmojiListModel', fields, 18)
 export type EmojiListModel = RecordOf<typeof fields>

@@ -4,10 +4,10 @@ import { reportError } from '@/core/reportError'
 import type { Emoji } from './Emoji'
 import type { EmojiModel } from './EmojiModel'
 
-/** Where the keyboard is used: what it offers depends on it. */
+/** Where the keyboard is open, which decides on its tabs. */
 export type EmojiSource = 'chat' | 'groupChat' | 'shoutout'
 
-/** The key of the emoji that isn't sent but knocks at the other one's door. */
+/** The key of the emoji that sends a knock instead of itself. */
 export const KNOCK = 'normal_emoji_1'
 
 type Tab = 'recent' | 'normal' | 'animated'
@@ -18,7 +18,7 @@ const TABS: Record<EmojiSource, readonly Tab[]> = {
   shoutout: ['recent', 'normal'],
 }
 
-/** The pages of one open emoji keyboard, by tab. */
+/** The tabs of an open emoji keyboard, each with its pages. */
 export class EmojiPages {
   @observable accessor tab: Tab = 'recent'
   @observable accessor isLoaded = false
@@ -35,7 +35,7 @@ export class EmojiPages {
     return TABS[this.source]
   }
 
-  /** Whether the shown tab is empty because the server couldn't be asked. */
+  /** Whether the open tab is empty because its emoji couldn't be loaded. */
   get isMissing(): boolean {
     return this[this.tab === 'recent' ? 'normal' : this.tab].length === 0
   }
@@ -59,7 +59,7 @@ export class EmojiPages {
     if (tab === 'recent') void this.refreshRecent()
   }
 
-  /** While the tab is in use it keeps its order: the next tap must meet the emoji it is meant for. */
+  /** Doesn't reorder the open tab of recent emoji, or the next tap could hit the wrong one. */
   async countTap(): Promise<void> {
     if (this.tab !== 'recent') await this.refreshRecent()
   }

@@ -7,7 +7,7 @@ import { EmojiService } from './EmojiService'
 
 const service = new EmojiService()
 
-test('each set comes with pictures that are there', async () => {
+test('the pictures of each set can be loaded', async () => {
   const { cloud } = await signedInApp()
   const [normal, reactions, animated] = await Promise.all([
     service.getEmojiAsset('N'),
@@ -23,7 +23,7 @@ test('each set comes with pictures that are there', async () => {
     expect(await fetch(data?.emoji?.at(-1)?.url ?? '')).toMatchObject({ status: 200 })
 })
 
-test('counters reach the box and the server, and the set keeps its version', async () => {
+test('counters are stored and sent, and the set keeps its version', async () => {
   const { cloud } = await signedInApp()
   const box = await find('HiveHelper').getBox(emojisBox)
   const emoji = [{ id: 1 }, { id: 2, counter: 3 }, { id: 1, counter: 9 }]

@@ -10,10 +10,10 @@ declare module '@/core/registry' {
   }
 }
 
-/** The keyboard's set, the reactions and the animated set. */
+/** The keyboard's set, the reactions, and the animated emoji. */
 export type EmojiType = 'N' | 'R' | 'A'
 
-/** Brings the sets of emoji and tells the server how often the user sends which. */
+/** Loads the sets of emoji, and tells the server how often the user sends each one. */
 export class EmojiService extends BaseService {
   getEmojiAsset(emojitype: EmojiType): Answer<EmojiListModel> {
     return this.read(

@@ -8,10 +8,10 @@ import type { EmojiType } from './EmojiService'
 type Entry = EmojiListModel | number
 
 const VERSION = 'EMOJI_VERSION'
-/** The keyboard waits no longer for a server that doesn't answer. */
+/** ms after which the keyboard opens without knowing the latest version. */
 const PATIENCE = 1000
 
-/** One of the server's sets of emoji, kept on the phone until the server has a newer version. */
+/** One of the server's sets of emoji, cached until the server has a newer version. */
 export class EmojiSet {
   constructor(
     private readonly box: BoxDeclaration<Entry>,
@@ -19,7 +19,7 @@ export class EmojiSet {
     private readonly isGood: (entity: ResponseEntity<unknown>) => boolean,
   ) {}
 
-  /** The stored set serves as long as it is new enough, and whenever the server has none. */
+  /** Resolves to the cached set if it is up to date or can't be refreshed. */
   async load({ forceRefresh = false } = {}): Promise<EmojiListModel | undefined> {
     const box = await find('HiveHelper').getBox(this.box)
     const stored = box.get(this.box.name)
@@ -41,7 +41,7 @@ function versionOf(box: Box<Entry>): number {
   return typeof version === 'number' ? version : 0
 }
 
-/** Asked for once in a run of the app; -1 while the server can't tell. */
+/** Requested once each time the app runs. -1 if unknown. */
 async function latestVersion(): Promise<number> {
   const controller = find('EmojiController')
   if (!controller.latestAppVersion) {

@@ -5,14 +5,14 @@ import { LottieView } from './LottieView'
 
 interface Props {
   emojiUrl: string
-  /** Where the tapped emoji lies. */
+  /** The position of the tapped emoji. */
   startPosition: ScreenPosition
   onEnd: () => void
 }
 
 const TARGET = { x: 170, y: 100 }
 const DURATION = 500
-/** It grows from 50 to 70 pixels. */
+/** The emoji grows from 50 to 70 px. */
 const START_SCALE = 50 / 70
 
 /** One emoji that flies to the top of the screen and fades there. */

@@ -28,7 +28,7 @@ const land = (flights = flying.flyingEmojis.length) => {
   for (let flight = 0; flight < flights; flight++) flying.animationEnded()
 }
 
-test('a burst is handed over once, a moment after its last flight', () => {
+test('a burst is sent once, a moment after its last emoji has landed', () => {
   tap(heart, 5)
   land()
   vi.advanceTimersByTime(299)
@@ -38,7 +38,7 @@ test('a burst is handed over once, a moment after its last flight', () => {
   expect(flying).toMatchObject({ tapCount: 0, counterHeight: 40, flyingEmojis: [] })
 })
 
-test('a tap on another emoji hands over the first, and each goes out as what was tapped', () => {
+test('a tap on another emoji sends the burst of the first', () => {
   tap(heart, 2)
   tap(star)
   expect(send.mock.calls).toEqual([[heart, { id: 1, count: 2 }]])
@@ -48,7 +48,7 @@ test('a tap on another emoji hands over the first, and each goes out as what was
   expect(send.mock.calls[1]).toEqual([star, { id: 2, count: 1 }])
 })
 
-test('a tap in the last moment goes on counting', () => {
+test('a tap just before the burst would be sent still counts towards it', () => {
   tap(heart)
   land()
   vi.advanceTimersByTime(200)
@@ -60,7 +60,7 @@ test('a tap in the last moment goes on counting', () => {
   expect(send).toHaveBeenCalledExactlyOnceWith(heart, { id: 1, count: 2 })
 })
 
-test('a page that closes in mid-flight leaves nothing behind for the next one', () => {
+test('closing the page discards an unfinished burst', () => {
   tap(heart, 3)
   land(1)
   flying.hold(heart, here, send)
@@ -75,7 +75,7 @@ test('a page that closes in mid-flight leaves nothing behind for the next one', 
   expect(send).toHaveBeenCalledExactlyOnceWith(star, { id: 2, count: 1 })
 })
 
-test('a held finger repeats, follows to the next emoji and passes over a locked one', () => {
+test('a held finger repeats the emoji, changes to the next one and skips locked ones', () => {
   flying.hold(heart, here, send)
   vi.advanceTimersByTime(450)
   expect(flying.tapCount).toBe(3)
@@ -88,7 +88,7 @@ test('a held finger repeats, follows to the next emoji and passes over a locked 
   expect(flying.tapCount).toBe(1)
 })
 
-test('the count ends at 999 and its digits at three times their height', () => {
+test('the count stops at 999, and its digits at three times their height', () => {
   tap(heart, 1100)
   expect(flying.tapCount).toBe(999)
   expect(flying.flyingEmojis).toHaveLength(999)

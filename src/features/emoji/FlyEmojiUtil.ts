@@ -15,7 +15,7 @@ export interface EmojiBurst {
   count: number
 }
 
-/** Receives every burst, once. */
+/** Called once for each burst. */
 export type SendBurst = (emoji: Emoji, burst: EmojiBurst) => unknown
 
 export interface ScreenPosition {
@@ -23,7 +23,7 @@ export interface ScreenPosition {
   y: number
 }
 
-/** One emoji on its way over the chat. */
+/** An emoji that is flying over the chat. */
 export interface Flight {
   id: number
   url: string
@@ -36,10 +36,10 @@ const HAND_OVER_AFTER = 300
 const RESTING_HEIGHT = 40
 const TALLEST = 120
 
-/** Counts how often an animated emoji is tapped in a row, and hands the burst over when it ends. */
+/** Counts how often an animated emoji is tapped in a row, and passes on the burst when it ends. */
 export class FlyEmojiUtil {
   @observable accessor tapCount = 0
-  /** Of the digits that show the count. */
+  /** Height in px of the digits that show the count. */
   @observable accessor counterHeight = RESTING_HEIGHT
   @observableRef accessor flyingEmojis: readonly Flight[] = []
 
@@ -71,7 +71,7 @@ export class FlyEmojiUtil {
     haptics.light()
   }
 
-  /** The finger rests on an emoji, or has slid on to another one. */
+  /** Called when the finger is held on an emoji or slides to another one. */
   hold(emoji: Emoji, from: ScreenPosition, send?: SendBurst): void {
     if (emoji.islocked || this.heldEmoji?.id === emoji.id) return
     clearInterval(this.repeatTimer)
@@ -84,7 +84,7 @@ export class FlyEmojiUtil {
     this.heldEmoji = undefined
   }
 
-  /** The flights stay drawn until the last one has landed. */
+  /** All flying emoji stay mounted until the last one has landed. */
   @action animationEnded(): void {
     if (++this.landed < this.flyingEmojis.length) return
     this.landed = 0
@@ -92,7 +92,7 @@ export class FlyEmojiUtil {
     this.sendTimer = setTimeout(() => this.handOver(), HAND_OVER_AFTER)
   }
 
-  /** The page has gone: what was in the air is neither counted nor sent. */
+  /** Called when the page closes. An unfinished burst isn't sent. */
   @action end(): void {
     this.letGo()
     clearTimeout(this.sendTimer)

@@ -5,10 +5,10 @@ import { isCalm } from '@/platform/device/isCalm'
 
 DotLottie.setWasmUrl(new URL(playerAddress, document.baseURI).href)
 
-/** Twice the size of the largest copy on screen. */
+/** Canvas size in px, twice that of the largest copy on screen. */
 const SIZE = 200
 
-/** An animation file that plays once, however many canvases show it. */
+/** Plays an animation file once for all canvases that show it. */
 export class LottieAnimation {
   private static readonly playing = new Map<string, LottieAnimation>()
 
@@ -23,7 +23,7 @@ export class LottieAnimation {
     this.playing.set(address, animation)
     canvas.width = canvas.height = SIZE
     animation.canvases.add(canvas)
-    // One that stands still draws no further frame by itself.
+    // A paused animation draws no new frame for this canvas.
     animation.draw()
     return { loaded: animation.loaded, end: () => animation.leave(canvas) }
   }

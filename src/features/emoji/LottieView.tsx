@@ -3,15 +3,18 @@ import { TryAgain } from '@/platform/line/TryAgain'
 import styles from './LottieView.module.css'
 
 interface Props {
-  /** Of the animation file. */
+  /** Address of the animation file. */
   address: string
   className?: string
   onLoad?: () => void
-  /** Without it a broken file just shows nothing. */
+  /** Called if the file can't be loaded. The view is empty then. */
   onError?: () => void
 }
 
-/** An animated picture. It fills its box if nobody gives it a size, and rests while out of sight. */
+/**
+ * An animated picture. It fills its container unless `className` sets a size, and pauses while out of
+ * sight.
+ */
 export function LottieView({ address, className, onLoad, onError }: Props) {
   const canvas = useRef<HTMLCanvasElement>(null)
   const tellLoaded = useEffectEvent(() => onLoad?.())

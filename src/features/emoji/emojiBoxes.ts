@@ -7,7 +7,7 @@ type Entry = EmojiListModel | number
 const kindOf = (value: unknown) =>
   (typeof value === 'number' ? asInteger : EmojiListModel) as Kind<Entry>
 
-/** Each box holds its set under its own name, and the set's version under "EMOJI_VERSION". */
+/** Each box stores its set under its own name, and the set's version under "EMOJI_VERSION". */
 const asEntry: Kind<Entry> = {
   fromJson: (value, path) => kindOf(value).fromJson(value, path),
   fromBox: (value, path) => kindOf(value).fromBox(value, path),

@@ -5,7 +5,7 @@ import { Picture } from '@/ui/pictures/Picture'
 import type { Emoji } from './Emoji'
 import styles from './showLockedEmoji.module.css'
 
-/** Says how to unlock an emoji, and leads there. */
+/** Explains how to unlock an emoji, and opens the page for it. */
 export function showLockedEmoji({ unlockmessage }: Emoji): Promise<void> {
   return dialogStack.open(
     (close) => (

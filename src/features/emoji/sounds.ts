@@ -3,7 +3,7 @@ import { findIfPresent } from '@/core/registry'
 const POP = '/assets/sounds/pop-sound.wav'
 const AT_ONCE = 10
 
-/** The sound of a tap; quick taps sound over each other. */
+/** The sound of a tap. Quick taps overlap. */
 export class PopSounds {
   private readonly players: HTMLAudioElement[] = []
   private next = 0
