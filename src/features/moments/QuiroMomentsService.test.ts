@@ -63,7 +63,7 @@ test('the feed comes in pages of whole posts', async () => {
   expect(await service.checkFeedUpdate(own!.id!)).toMatchObject({ data: false })
 })
 
-test('an unreadable post costs only itself', async () => {
+test('an unreadable post doesn’t hide the others', async () => {
   const { cloud } = await signedInApp()
   const before = (await service.getUserFeed()).dataList
   const cake = cloud.family.moments.post(before[1]!.id!)!
@@ -75,7 +75,7 @@ test('an unreadable post costs only itself', async () => {
   expect(new Posts().take(dataList)).toHaveLength(9)
 })
 
-test('one parent shares pictures and a video, the other one sees them until they are gone', async () => {
+test('one parent’s pictures and video are visible to the other until they are deleted', async () => {
   const { cloud } = await signedInApp()
   const lastFiles = () => cloud.journal.entries('rest').at(-1)?.files
   await service.createPost('Two', [1, 2], [picture('a.jpg'), picture('b.png')], new Blob(['ab']))
@@ -109,7 +109,7 @@ test('one parent shares pictures and a video, the other one sees them until they
   expect(await newest()).toMatchObject({ id: two!.id })
 })
 
-test('comments are written, spoken, answered, changed and deleted', async () => {
+test('comments can be written, recorded, replied to, edited and deleted', async () => {
   const { cloud } = await signedInApp()
   const post = await newest()
   const comments = async () => (await newest()).topcomments ?? []

@@ -13,7 +13,7 @@ test.each([
   expect(readComment(body)).toEqual(comment)
 })
 
-test('sound levels travel with a decimal point', () => {
+test('sound levels are sent with a decimal point', () => {
   expect(audiowavesOf([42.5, 10, 37.25])).toBe('42.5,10.0,37.25')
   expect(levelsOf(' 42.5,0.0,loud ')).toEqual([42.5, 10, 10])
   expect([levelsOf(), levelsOf('')]).toEqual([[], []])

@@ -25,7 +25,7 @@ interface Said {
   audiowaves?: string
 }
 
-/** Sends one comment, and never a second one, however often the response is lost. */
+/** Sends one comment, and never twice, however often the response is lost. */
 export class CommentSender {
   private readonly sure = new SureWrite<Comment>()
   private readonly articleId: number

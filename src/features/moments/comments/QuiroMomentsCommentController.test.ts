@@ -73,17 +73,17 @@ const speak = async (seconds: number, slideTo = 300) => {
   await controller.onLongPressEnd()
 }
 
-test('a comment has 16 characters, as people count them', () => {
+test('a comment has 16 characters, and an emoji of several code points is one', () => {
   controller.onChanged('12345678901234👨‍👩‍👧‍👦XY')
   expect(controller).toMatchObject({ text: '12345678901234👨‍👩‍👧‍👦X', remainingCharacters: 0 })
-  // Signs made of several letters are counted once they stand.
+  // Chinese characters that are still typed as Latin letters are cut only when they are complete.
   controller.onChanged('wo men yi qi qu hai bian', true)
   expect(controller).toMatchObject({ remainingCharacters: -8 })
   controller.onChanged('我们一起去海边')
   expect(controller).toMatchObject({ remainingCharacters: 9 })
 })
 
-test('an emoji comment has five of them, and says others when it is edited', async () => {
+test('an emoji comment has at most five emoji, also when it is edited', async () => {
   const own = Topcomments.create({ id: 1, comment: 'emojiii:http://a,http://b' })
   controller = new QuiroMomentsCommentController(post, { selectedCommentToEdit: own })
   for (const url of ['http://c', undefined, 'http://d', 'http://e', 'http://f'])
@@ -99,14 +99,14 @@ test('an emoji comment has five of them, and says others when it is edited', asy
 test.each([
   [1.4, '40.5,41.5,42.5,43.5'],
   [8, '40.5,41.5,42.5,43.5,44.5,45.5,46.5,47.5,48.5,49.5,50.5,51.5,52.5'],
-])('a voice of %d seconds carries every second level', async (seconds, audiowaves) => {
+])('a recording of %d seconds is sent with every second level', async (seconds, audiowaves) => {
   await speak(seconds)
   const said = { type: 'voiceComment', voiceComment: expect.any(File), audiowaves }
   expect(server.commentPost).toHaveBeenCalledWith(7, 'voiceComment', undefined, said)
   expect(controller.isSent).toBe(true)
 })
 
-test('what is too short or slid away is not sent, unless all of it had been said', async () => {
+test('a short or cancelled recording isn’t sent, but a complete one can’t be cancelled', async () => {
   await speak(0.9)
   await speak(3, 279)
   expect(server.commentPost).not.toHaveBeenCalled()
@@ -122,7 +122,7 @@ test('two taps send one comment', async () => {
   expect(server.commentPost.mock.calls[0]![3]).toMatchObject({ comment: 'Ha!' })
 })
 
-test('only a new comment counts as the one whose answer got lost', async () => {
+test('after a lost response, an older comment with the same text isn’t taken for the new one', async () => {
   controller.onChanged('Ha!')
   server.commentPost.mockResolvedValue(lost)
   await controller.onConfirmTap()
@@ -134,7 +134,7 @@ test('only a new comment counts as the one whose answer got lost', async () => {
   expect(server.commentPost).toHaveBeenCalledOnce()
 })
 
-test('a recording whose try had arrived makes way for what was written instead', async () => {
+test('a recording that arrived unnoticed is replaced by the text written instead', async () => {
   server.commentPost.mockResolvedValue(lost)
   server.getPostDetails.mockResolvedValue(lost)
   await speak(2)

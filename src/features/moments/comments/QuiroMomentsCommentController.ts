@@ -81,7 +81,7 @@ export class QuiroMomentsCommentController extends StateController {
     return this.remainingCharacters / most
   }
 
-  /** Every second level is enough to know a voice by. */
+  /** Every second level is enough for the small wave of a comment. */
   get shortenedAudioWaves(): string {
     const levels = this.voice.levels.filter((_, place) => place % 2 === 0)
     return audiowavesOf(levels.slice(0, MOST_WAVES))

@@ -14,7 +14,7 @@ export class SpokenComment extends HeldVoice {
     super(LONGEST)
   }
 
-  /** `distance` is how far the finger is from the edge where the text begins. */
+  /** `distance` is in px from the side of the screen where text begins. */
   async hold(distance: number): Promise<void> {
     this.start = distance
     await this.press()
@@ -27,7 +27,7 @@ export class SpokenComment extends HeldVoice {
     return isCancelled
   }
 
-  /** Resolves to nothing if the recording was too short. */
+  /** Resolves to undefined if the recording was too short. */
   async release(): Promise<File | undefined> {
     const spoken = await this.finish()
     return spoken && spoken.seconds >= SHORTEST ? spoken.recording : undefined

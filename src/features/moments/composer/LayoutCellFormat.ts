@@ -22,7 +22,7 @@ export const layouts: readonly (readonly LayoutCellFormat[])[] = [
   [at(0, 0, 6, 2), at(0, 2, 6, 2), at(0, 4, 6, 2)],
 ]
 
-/** The same in the unit of `side`, with this gap between pictures. */
+/** Converts the cells to the unit of `side`, with a gap between the pictures. */
 export function placeIn(side: number, gap: number, format: LayoutCellFormat) {
   const step = (side + gap) / CELLS
   return {

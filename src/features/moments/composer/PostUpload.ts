@@ -64,7 +64,7 @@ export class PostUpload {
     await Promise.all([this.boxes.posts.delete(this.id), this.boxes.tries.delete(this.id)])
   }
 
-  /** Before a tap sends the post again. */
+  /** Call it before a tap sends the post again. */
   async renew(): Promise<void> {
     await this.note({ ...this.tries, count: 0 })
   }
@@ -151,7 +151,7 @@ export const ownPosts = () => find('QuiroMomentsService').getUserPosts(1)
 
 type Looks = Pick<QuiroMomentsModel, 'content' | 'postitem'>
 
-/** A post that hasn't gone out yet, as the server would tell of it. */
+/** An unsent post in the form in which the server returns posts. */
 const asSeen = ({ content, files, isVideo }: UnsentPost): Looks => ({
   content,
   postitem: files.map(() => ({ itemtype: isVideo ? 'VIDEO' : 'IMAGE' })),

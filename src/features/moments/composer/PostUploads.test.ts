@@ -15,7 +15,7 @@ vi.mock('@/platform/line/isInternetReachable', () => ({ isInternetReachable: asy
 
 const MINUTE = 60_000
 
-/** What becomes of an upload. */
+/** What happens to an upload. */
 type Fate = 'arrives' | 'never arrives' | 'arrives late' | 'response is lost' | 'is refused'
 
 interface Arrival {
@@ -25,9 +25,9 @@ interface Arrival {
 }
 
 let boxes: Map<string, Map<number, unknown>>
-/** Also of what is still on its way to the server, which no end of the app holds up. */
+/** Includes uploads that are still on their way. Killing the app doesn't stop them. */
 let arrivals: Arrival[]
-/** Of the next uploads; all after them arrive. */
+/** What happens to the next uploads, in order. All later ones arrive. */
 let fates: Fate[]
 let uploaded: number
 let setLine: (isThere: boolean) => void
@@ -48,7 +48,7 @@ function arrive(content: string, picture: string, after = 0): void {
   arrivals.push({ at: Date.now() + after, content, picture })
 }
 
-/** From the newest on. */
+/** The newest first. */
 const onServer = () =>
   arrivals
     .filter(({ at }) => at <= Date.now())
@@ -119,7 +119,7 @@ const open = () => {
 
 function kill(): void {
   const now = Date.now()
-  // This also puts the clock back.
+  // This call also resets the clock.
   vi.clearAllTimers()
   vi.setSystemTime(now)
 }
@@ -131,7 +131,7 @@ function restart(): PostUploads {
   return open()
 }
 
-/** Without words, as most posts are. */
+/** Publishes without a caption by default, since posts without one look the same. */
 async function publish(picture: string, content = ''): Promise<void> {
   const files = [new File([], picture)]
   const publishing = find('PostUploads').publish({ files, isVideo: false, content, roleIds: [1] })
@@ -148,7 +148,7 @@ const isEmpty = () => [...boxes.values()].every(({ size }) => size === 0)
 const lost: Fate[] = ['never arrives', 'arrives late', 'response is lost']
 
 test.each(lost.flatMap((first) => lost.map((second) => [first, second] as const)))(
-  'two posts that look the same are both there once: the first %s, the second %s',
+  'two posts that look the same both arrive exactly once: the first %s, the second %s',
   async (...both) => {
     for (const killedAfter of [undefined, 0, 1, 4, 7]) {
       arrivals = arrivals.slice(0, 1)
@@ -170,7 +170,7 @@ test.each(lost.flatMap((first) => lost.map((second) => [first, second] as const)
   },
 )
 
-test('other posts need not wait for a lost one, which is found as soon as the line is back', async () => {
+test('a post whose response was lost is found once there is a connection, and doesn’t delay others', async () => {
   open()
   fates = ['response is lost']
   await publish('a.jpg')
@@ -184,7 +184,7 @@ test('other posts need not wait for a lost one, which is found as soon as the li
   expect(pictures()).toEqual(['a.jpg', 'c.jpg', 'old.jpg'])
 })
 
-test("a post from one's second phone, made long after the lost try, isn't taken for it", async () => {
+test("a later post from the user's second phone isn't taken for the lost one", async () => {
   open()
   fates = ['never arrives']
   await publish('a.jpg')
@@ -196,7 +196,7 @@ test("a post from one's second phone, made long after the lost try, isn't taken 
   expect(pictures()).toEqual(['a.jpg', 'old.jpg', 'second.jpg'])
 })
 
-test('what is refused, or lost time and again, waits for the user', async () => {
+test('a post that is refused, or lost three times, waits for the user', async () => {
   open()
   fates = ['is refused']
   await publish('a.jpg')
@@ -214,7 +214,7 @@ test('what is refused, or lost time and again, waits for the user', async () => 
   expect(find('PostUploads').unsent).toMatchObject([{ isResting: false }])
 })
 
-test('nothing is sent once its author has signed out, however early', async () => {
+test('no post is sent after its author has signed out', async () => {
   open()
   hasLine = false
   await publish('a.jpg')

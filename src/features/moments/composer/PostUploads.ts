@@ -27,10 +27,9 @@ const AFTER_COMPOSER = 450
 
 /**
  * The user's posts that the server doesn't have yet. They stay on the phone, also when the app ends or
- * the user signs out, and go out as soon as they can. What the server refuses waits for the user.
- *
- * Posts have no id before the server has them. So after a lost try, that post and all that look the
- * same wait until it can't arrive any more: what is found until then is that post.
+ * the user signs out, and are sent as soon as possible. Posts that the server refuses wait for the
+ * user. Posts get their id from the server, so after a try without a response a post is recognised by
+ * its looks. Until that try can't arrive any more, no other post that looks the same is sent.
  */
 export class PostUploads extends StateController {
   @observableRef accessor unsent: readonly PostUpload[] = []
@@ -42,7 +41,7 @@ export class PostUploads extends StateController {
 
   constructor(private readonly username?: string) {
     super()
-    // One window of a browser sends what earlier runs have left, or it would go out twice.
+    // Only one browser window sends the posts of earlier runs, or each would be sent twice.
     const restoring = navigator.locks.request(`unsentPosts ${username}`, () => this.restore())
     inBackground('PostUploads', restoring)
   }
@@ -65,7 +64,10 @@ export class PostUploads extends StateController {
     inBackground('PostUploads', this.send(upload))
   }
 
-  /** For a tap of the user's, who is told how it ends. */
+  /**
+   * Sends a post that the user has just published or tapped, and shows the result, also a lost
+   * connection.
+   */
   async send(upload: PostUpload): Promise<void> {
     upload.setUploading(true)
     await upload.renew()
@@ -131,7 +133,7 @@ export class PostUploads extends StateController {
     if (!own.success) return own
     await this.finishArrived(alike, own.dataList)
     if (!this.unsent.includes(upload)) return ResponseEntity.found()
-    // What hasn't arrived by now never will.
+    // These tries are too old to arrive any more.
     for (const other of rested) if (other.lostTry) await other.forgetLostTry()
     if (alike.some(({ lostTry }) => lostTry) || upload.needsUser) return ResponseEntity.over()
     upload.setUploading(true)

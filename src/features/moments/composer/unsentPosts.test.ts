@@ -9,7 +9,7 @@ import { openUnsentPosts, prepareUnsentPosts, type UnsentPost } from './unsentPo
 
 const post: UnsentPost = { id: 7, files: [], isVideo: false, content: 'Kite day', roleIds: [1] }
 
-/** As the next start of the app finds it. */
+/** Reads the posts as the next start of the app does. */
 async function stored(username: string) {
   provide('HiveHelper', () => new HiveHelper())
   return (await openUnsentPosts(username)).posts.values
@@ -29,7 +29,7 @@ beforeEach(async () => {
 test.each([
   ['signing out keeps', [post], () => {}],
   ['deleting the account deletes', [], () => accountScope.eraseWhenClosing()],
-])("%s an author's unsent posts, and nobody else's go", async (_, left, prepare) => {
+])("%s the user's unsent posts, and keeps those of others", async (_, left, prepare) => {
   prepare()
   await accountScope.close()
   expect(await stored('anna.berg')).toEqual(left)

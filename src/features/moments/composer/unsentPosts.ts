@@ -21,7 +21,7 @@ export interface LostTry {
 }
 
 export interface Tries {
-  /** Since the user last asked for one. */
+  /** Tries since the user last tapped to send the post. */
   count: number
   lost?: LostTry
 }
@@ -32,7 +32,10 @@ export interface UnsentPostBoxes {
   tries: Box<Tries>
 }
 
-/** What a user hasn't sent yet. It outlives signing out, and nobody else on this phone sees it. */
+/**
+ * Opens a user's unsent posts. They are kept after signing out, and other users of this phone don't see
+ * them.
+ */
 export async function openUnsentPosts(username = ''): Promise<UnsentPostBoxes> {
   const [posts, tries] = await Promise.all([
     find('HiveHelper').getBox(postsOf(username)),
@@ -41,7 +44,7 @@ export async function openUnsentPosts(username = ''): Promise<UnsentPostBoxes> {
   return { posts, tries }
 }
 
-/** Before the first request, which may end the session. */
+/** Call it before the first request, since that may end the session. */
 export async function prepareUnsentPosts(): Promise<void> {
   accountScope.whenErasing(erase)
   const { sharedPreferences, isTokenUnreadable, isSignedIn } = find('LocalStorage')
@@ -68,7 +71,7 @@ interface FormerPost extends UnsentPost {
 
 const MOVED = 'unsent_posts_moved'
 
-/** Where posts waited before they outlived signing out. */
+/** The box of older versions, which signing out deleted. */
 const formerPosts = accountBox<FormerPost>('unsentPosts')
 
 async function moveFormerPosts(): Promise<void> {

@@ -16,7 +16,7 @@ import { QuiroMomentsViewBusy } from './QuiroMomentsViewBusy'
 import { QuiroMomentsViewmodel } from './QuiroMomentsViewmodel'
 
 interface Props {
-  /** Needed where the feed isn't a page of its own. */
+  /** Required if the feed isn't a page of its own. */
   onBack?: () => unknown
   /** The feed is the first page of a tab, without a back arrow. */
   isTabRoot?: boolean

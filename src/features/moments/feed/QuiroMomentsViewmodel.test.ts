@@ -19,24 +19,24 @@ import type { QuiroMomentsService } from '../QuiroMomentsService'
 import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { QuiroMomentsViewmodel } from './QuiroMomentsViewmodel'
 
-/** From the newest on. */
+/** Consecutive ids, the newest first. */
 const ids = (newest: number, count: number) => Array.from({ length: count }, (_, at) => newest - at)
 const post = (id: number) =>
   QuiroMomentsModel.create({ id, createddate: '2026-12-01T08:00:00Z', creatortoken: 'ben' })
 
-/** What the server has, and what it was asked. */
+/** The server's posts, and the requests it got. */
 let onServer: number[]
 let asked: string[]
-/** Ends when the server answers. */
+/** The server responds when this resolves. */
 let answers: Promise<unknown>
 let failing: number[]
-/** Pages that come only with this. */
+/** The responses for these pages wait for `until`. */
 let late: { pages: number[]; until?: Promise<unknown> }
 let setLine: (isThere: boolean) => void
 
 const storage = { currentCachedPage: 0 }
 
-/** The phone has these posts of the last time, in so many pages. */
+/** Opens the feed with these posts stored on the phone, as that many pages. */
 async function open(stored: number[], pages: number): Promise<QuiroMomentsViewmodel> {
   storage.currentCachedPage = pages
   const box = await find('HiveHelper').getBox(userFeedBox)
@@ -75,7 +75,7 @@ beforeEach(async () => {
     if (failing.includes(pageNum)) return ResponseEntity.failure('connection_error')
     return ResponseEntity.fromJson({ code: '1000', data }, QuiroMomentsModel.fromJson)
   }
-  // All are Ben's.
+  // Ben has written all posts.
   const getUserPosts = async () =>
     ResponseEntity.fromJson({ code: '1000', data: onServer.map(post) }, QuiroMomentsModel.fromJson)
   const checkFeedUpdate = async (newest: number) => {
@@ -89,7 +89,7 @@ beforeEach(async () => {
   )
 })
 
-test('three stored pages show at once, are asked for together, and get new posts on top', async () => {
+test('three stored pages show at once, are refreshed in parallel, and get new posts at the top', async () => {
   let answer = () => {}
   answers = new Promise<void>((resolve) => (answer = resolve))
   const feed = await open(ids(98, 30), 3)
@@ -106,7 +106,7 @@ test('three stored pages show at once, are asked for together, and get new posts
   expect(storage.currentCachedPage).toBe(4)
 })
 
-test('more news than a page takes nothing away while the pages below are on their way', async () => {
+test('with more than a page of new posts, the old ones stay until all pages are loaded', async () => {
   let answer = () => {}
   late = { pages: [2, 3], until: new Promise<void>((resolve) => (answer = resolve)) }
   const feed = await open(ids(88, 30), 3)
@@ -134,7 +134,7 @@ test.each([
   expect(find('Posts').get(95)).toBeUndefined()
 })
 
-test('without a line, all that is stored shows, also when that is known only later', async () => {
+test('offline, all stored posts show, even if that is noticed late', async () => {
   failing = [1, 2, 3, 4, 5]
   const later = await open(ids(98, 50), 5)
   await vi.waitFor(() => expect(shown(later)).toEqual(ids(98, 50)))
@@ -144,7 +144,7 @@ test('without a line, all that is stored shows, also when that is known only lat
   await isStored(ids(98, 7))
 })
 
-test('what was deleted or hidden elsewhere goes from all lists with a refresh, up to the last post', async () => {
+test('a refresh removes posts that were deleted or hidden elsewhere from all lists, even the last one', async () => {
   const ofBen = await find('HiveHelper').getBox(userArticleBox)
   await ofBen.put('ben', [95, 94, 3].map(post))
   const feed = await open(ids(100, 20), 2)
@@ -157,12 +157,12 @@ test('what was deleted or hidden elsewhere goes from all lists with a refresh, u
   onServer = []
   await feed.getNewPosts()
   expect(feed).toMatchObject({ posts: [], viewState: 'empty' })
-  // Also what the feed never showed.
+  // Also deletes his posts that the feed has never shown.
   await vi.waitFor(() => expect(ofBen.get('ben')).toBeUndefined())
   await isStored([])
 })
 
-test('a page that failed is asked for again, and what is there stays', async () => {
+test('a page that failed can be loaded again, and the others stay', async () => {
   const feed = await open([], 1)
   await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 10)))
   failing = [2]
@@ -173,7 +173,7 @@ test('a page that failed is asked for again, and what is there stays', async () 
   expect(shown(feed)).toEqual(ids(100, 20))
 })
 
-test('whoever turns to the feed again finds what has changed meanwhile', async () => {
+test('the feed refreshes whenever the user returns to it', async () => {
   const home = observable({ currentTabIndex: 0, pageIndex: 1, isAdult: true })
   onTestFinished(lend('LandingController', home as unknown as LandingController))
   provide('ChildListController', () => home as unknown as ChildListController)
@@ -190,7 +190,7 @@ test('whoever turns to the feed again finds what has changed meanwhile', async (
   await feed.settled()
   expect(shown(feed)).toEqual(onServer.slice(0, 10))
 
-  // However far it was read, only the pages with news come again.
+  // Only pages with new posts are loaded again, however far the user has scrolled.
   await feed.loadNextPage()
   await feed.loadNextPage()
   for (const [news, pages] of [
@@ -206,7 +206,7 @@ test('whoever turns to the feed again finds what has changed meanwhile', async (
     expect(shown(feed)).toEqual(onServer.slice(0, 30 + news))
   }
 
-  // A child has no map before it.
+  // A child's home tab has no map before the feed.
   turn({ currentTabIndex: 1, pageIndex: 0, isAdult: false })
   onServer = [200, ...onServer]
   turn({ currentTabIndex: 0 })

@@ -39,7 +39,7 @@ export class QuiroMomentsViewmodel extends PostList {
     return () => (this.content = undefined)
   }
 
-  /** Also after publishing. */
+  /** Scrolls to the top. Also called after publishing. */
   onAppBarTap(): void {
     void this.content?.scrollToTop(TO_TOP)
   }

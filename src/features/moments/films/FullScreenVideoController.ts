@@ -22,7 +22,7 @@ export class FullScreenVideoController {
     void find('Films').prepare(this.film)
   }
 
-  /** Once the page has stopped sliding. */
+  /** Called once the page has slid in. */
   onReady(): void {
     this.starting = setTimeout(() => this.film.play(), BEFORE_PLAYING)
   }

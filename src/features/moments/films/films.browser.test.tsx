@@ -25,11 +25,11 @@ beforeEach(() => {
   runInAction(() => (settings.autoPlayState = ''))
 })
 
-test('on Wi-Fi only, a film of which half shows plays silently, and the next one waits for Wi-Fi', async () => {
+test('with autoplay on Wi-Fi only, a half-visible video plays muted, and without Wi-Fi the next one waits', async () => {
   runInAction(() => (settings.autoPlayState = 'on-wifi-only'))
   const films = ['hop.mp4', 'goal.mp4']
   await render(
-    // High enough for half a card, and no higher than the window of any test.
+    // Shows half a card, and fits into the window of every test.
     <div style={{ height: 490, overflow: 'auto' }} id="list">
       <div style={{ height: 300 }} />
       {films.map((name) => (
@@ -59,7 +59,7 @@ test('on Wi-Fi only, a film of which half shows plays silently, and the next one
   expect(goal!.isPlaying).toBe(false)
 })
 
-test('a film that somebody has started rests when no more than its edge shows', async () => {
+test('a video that the user has started pauses when only its edge is visible', async () => {
   const address = addressOf('hop.mp4')
   await render(
     <div style={{ height: 500, overflow: 'auto' }} id="list">
@@ -77,7 +77,7 @@ test('a film that somebody has started rests when no more than its edge shows', 
   await expect.poll(() => film.isPlaying).toBe(false)
 })
 
-test('a film goes with its place and sound to whoever looks at it, and on below when that ends', async () => {
+test('a video keeps its position and sound in full screen, and plays on in its card afterwards', async () => {
   const film = find('Films').get(addressOf('goal.mp4'))
   const [card, page] = ['card', 'page'].map(() =>
     document.body.appendChild(document.createElement('div')),
@@ -94,7 +94,7 @@ test('a film goes with its place and sound to whoever looks at it, and on below 
   const leavePage = film.showOn(page!)
   expect(player.parentElement).toBe(page)
   expect(player).toMatchObject({ volume: 0.5, muted: false })
-  // Nobody has touched this page, which may therefore make no sound.
+  // Browsers play no sound on a page before its first touch.
   film.setVolume(0)
   film.play()
   await expect.poll(() => film.position).toBeGreaterThan(2)
@@ -105,7 +105,7 @@ test('a film goes with its place and sound to whoever looks at it, and on below 
   await expect.poll(() => player.paused).toBe(true)
 })
 
-test('only a few films are held at once, and each remembers its place', async () => {
+test('only four videos have a player at once, and each keeps its position', async () => {
   const films = Array.from({ length: 6 }, (_, at) =>
     find('Films').get(`${addressOf('hop.mp4')}&at=${at}`),
   )

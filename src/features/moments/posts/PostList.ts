@@ -7,13 +7,13 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { goneFrom, joinPages } from './joinPages'
 
 export const PAGE_SIZE = 10
-/** From so many stored posts on, an online start loads only the first page. */
+/** With this many stored posts or more, an online start loads only the first page. */
 export const MOST_REFRESHED = 50
 
 /** ms between a change and its storing, so that quick scrolling doesn't write each page. */
 const WRITE_AFTER = 500
 
-/** The ids of a page's posts; nothing when the page didn't come. */
+/** Resolves to the ids of a page's posts, or to undefined if it couldn't be loaded. */
 type LoadPage = (page: number) => Promise<number[] | undefined>
 
 /** What the phone has stored of a list. */
@@ -56,7 +56,7 @@ export abstract class PostList extends StatePaginationController<number> {
     for (const stop of this.stops) stop()
   }
 
-  /** At the start and when the user pulls the list down: brings all pages that are on screen. */
+  /** Called at the start and when the user pulls the list down. Reloads all pages on screen. */
   override refreshList(): Promise<void> {
     if (!this.isLoading) this.isDeepRefresh = true
     return super.refreshList()
@@ -68,7 +68,7 @@ export abstract class PostList extends StatePaginationController<number> {
     this.isDeepRefresh = false
     const load = (page: number) => this.loadPosts(page)
     const pages = isDeep ? await this.loadShown(load) : await this.loadNewest(load)
-    // Pages after one that failed can't be placed yet.
+    // Drops the pages after a failed one, or the list would have a gap.
     const missing = pages.indexOf(undefined)
     // Offline, all stored posts are shown.
     if (missing === 0 && this.provisional)
@@ -87,7 +87,7 @@ export abstract class PostList extends StatePaginationController<number> {
     return Promise.all(Array.from({ length: this.currentPage }, (_, index) => load(index + 1)))
   }
 
-  /** Page by page, until they meet what is on screen. */
+  /** Loads page by page, until one contains a post that is on screen. */
   protected async loadNewest(load: LoadPage): Promise<(number[] | undefined)[]> {
     const pages: (number[] | undefined)[] = []
     while (pages.length < this.currentPage) {

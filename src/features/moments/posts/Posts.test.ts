@@ -35,7 +35,7 @@ beforeEach(() => {
   posts.take([post('Stored')])
 })
 
-test('an answer asked for earlier undoes nothing, neither a change nor a deletion', async () => {
+test('the response to an earlier request undoes neither a change nor a deletion', async () => {
   const [slow, slower] = [posts.ask(), posts.ask()]
   expect(await posts.updateViewRole(post(''), [1, 2])).toMatchObject({ success: true })
   expect(server.updateViewRole).toHaveBeenCalledWith(7, '1,2')
@@ -47,7 +47,7 @@ test('an answer asked for earlier undoes nothing, neither a change nor a deletio
   expect(posts.ask()([post('There again')])).toEqual([7])
 })
 
-test('a push message refreshes a post that is shown, and adds none', async () => {
+test('a push message refreshes a known post and adds no others', async () => {
   server.getPostDetails.mockImplementation(async (id) =>
     entityOf({ id: Number(id), content: 'New' }),
   )
@@ -60,9 +60,9 @@ test('a push message refreshes a post that is shown, and adds none', async () =>
 
 test.each<[string, (mine: QuiroMomentsModel) => Promise<unknown>, object]>([
   ['a push message', () => posts.handleNotification({ articleid: '7' }), {}],
-  ['an own change', (mine) => posts.updateCaption(mine, 'New'), { success: false }],
-  ['an own deletion', (mine) => posts.onDeletePost(mine), {}],
-])('%s finds a post gone that somebody else has deleted', async (_, act, ending) => {
+  ['editing the caption', (mine) => posts.updateCaption(mine, 'New'), { success: false }],
+  ['deleting the post', (mine) => posts.onDeletePost(mine), {}],
+])('%s removes a post that was deleted elsewhere', async (_, act, ending) => {
   const gone = ResponseEntity.failure<never>('This moment is gone', 400)
   for (const call of [server.updatePostCaption, server.deletePost]) call.mockResolvedValue(gone)
   await act(post('Stored'))
@@ -84,7 +84,7 @@ test('a deletion without a response shows as soon as the connection is back', as
   await vi.waitFor(() => expect(posts.get(7)).toBeUndefined())
 })
 
-test('a deleted comment is gone although the post itself does not come again', async () => {
+test('a deleted comment disappears even if the post can’t be read again', async () => {
   const reply = { id: 3 }
   const [first, second] = [{ id: 1, replies: [reply] }, { id: 2 }].map(Topcomments.create)
   posts.take([{ ...post(''), topcomments: [first!, second!] }])

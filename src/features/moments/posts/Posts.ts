@@ -72,7 +72,7 @@ export class Posts extends StateController {
   }
 
   /**
-   * Reads one post again. Resolves to nothing without a response, and removes a post that was deleted
+   * Reads one post again. Resolves to undefined without a response, and removes a post that was deleted
    * elsewhere.
    */
   async updatePost(id: number | string): Promise<QuiroMomentsModel | undefined> {
@@ -88,7 +88,7 @@ export class Posts extends StateController {
     if (this.known.has(Number(articleid))) await this.updatePost(articleid!)
   }
 
-  /** Asks again until the roles are known. */
+  /** Requests the roles again until they are known. */
   async getUserRoleList(): Promise<readonly RoleModel[]> {
     this.keepRoles(await find('RoleListController').roleList())
     return this.roleList
@@ -124,7 +124,7 @@ export class Posts extends StateController {
     })
   }
 
-  /** Also removes them from all lists and from the phone's storage. */
+  /** Removes posts from all lists and from the phone's storage. */
   @action deletePostFromList(...ids: number[]): void {
     const gone = ids.flatMap((id) => this.known.get(id) ?? [])
     for (const id of ids) {
@@ -146,7 +146,7 @@ export class Posts extends StateController {
     }
   }
 
-  /** For a person who is hidden or no contact any more. */
+  /** Called when a person is hidden or no longer a contact. */
   async deletePostsOf(token: string): Promise<void> {
     const posts = [...this.known.values()].filter(({ creatortoken }) => creatortoken === token)
     this.deletePostFromList(...posts.map(({ id = 0 }) => id))

@@ -26,7 +26,7 @@ beforeEach(() => {
   find('Posts').take([QuiroMomentsModel.create({ id: 7 })])
 })
 
-test('a post that was deleted elsewhere leaves the feed, and its page says so', async () => {
+test('a post that was deleted elsewhere leaves the feed, and its page shows the error', async () => {
   getPostDetails.mockResolvedValue(ResponseEntity.failure('This moment is gone', 400))
   const controller = await open()
   expect(controller).toMatchObject({ post: undefined, viewState: 'error' })
@@ -34,7 +34,7 @@ test('a post that was deleted elsewhere leaves the feed, and its page says so', 
   expect(withdraw).not.toHaveBeenCalled()
 })
 
-test('without an answer the post stays, until it is deleted with its page', async () => {
+test('without a response the post stays, and deleting it closes its page', async () => {
   getPostDetails.mockResolvedValue(ResponseEntity.failure('No line'))
   const controller = await open()
   expect(controller).toMatchObject({ post: { id: 7 }, viewState: 'idle' })
