@@ -1,6 +1,6 @@
 export interface Receiver {
   receiverPic: string
-  /** As the page shows it from which the call is made. */
+  /** The name as shown on the page where the call was started. */
   receiverName: string
   receiverId: string
 }
@@ -20,7 +20,7 @@ export interface Call extends Receiver {
   uuid: string
   /** The real-time channel that both sides join. */
   channelId: string
-  /** The time at which it began, set by the server. The call's records are named by it. */
+  /** When the call began, set by the server. This is also the id of the call's records. */
   timestamp?: number
 }
 

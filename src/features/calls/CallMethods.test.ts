@@ -4,7 +4,7 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { CallMethods } from './CallMethods'
 import { nameIn } from './CallRequest'
 
-test('a call that the server begins while the account closes has a name, by which it is ended', async () => {
+test('the response to a call counts even if the account closes meanwhile, so that the call can be ended', async () => {
   const { cloud } = await signedInApp()
   accountScope.resume()
   cloud.faults.add({ on: 'rest', path: '/callmsg/', do: 'delay', milliseconds: 200 })

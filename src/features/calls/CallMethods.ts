@@ -9,8 +9,8 @@ import { CallHistoryModel, isEnd } from './records/CallHistoryModel'
 /** Begins and ends calls at the server. */
 export class CallMethods extends BaseService {
   /**
-   * The header proves which app asks, not which user. The response counts even if the account closes
-   * meanwhile, since the call has to be ended then.
+   * The token proves that this app sends the request, not which user does. The response counts even if
+   * the account closes meanwhile, since a call that has begun must also be ended.
    */
   createCall(call: Call, callToken: string, watchImei = ''): Answer {
     return this.serverRepository.loadEntityData({
@@ -29,9 +29,9 @@ export class CallMethods extends BaseService {
   }
 
   /**
-   * Without a connection this stays pending, and happens later. Everybody has only one document for
-   * calls, which may belong to a later call by then: to the `newer` one of this phone, or to one that
-   * somebody else has begun.
+   * While offline this waits for the connection. Each person has only one document for calls, which may
+   * belong to a later call by now: to the `newer` one of this phone, or to one that somebody else has
+   * started. Then it is kept.
    */
   async endCall(
     call: NamedCall,
@@ -41,7 +41,7 @@ export class CallMethods extends BaseService {
       if (await isInLaterCall(userNo, call)) return
       const { callerId, receiverId } = newer() ?? {}
       if (userNo === callerId || userNo === receiverId) return
-      // `delete` could arrive late and end the next call.
+      // `commit` fails while offline. `delete` would be sent later, and could end the next call.
       await find('CallDocuments').commit([{ path: callPath(userNo), delete: true }])
     }
     try {
@@ -54,7 +54,7 @@ export class CallMethods extends BaseService {
   }
 }
 
-/** Waits for the server, since the phone's own copy may be outdated. */
+/** Waits for the server's response, since the cached list may be outdated. */
 function isInLaterCall(userNo: string, { timestamp }: NamedCall): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const stop = find('CallDocuments').followQuery(

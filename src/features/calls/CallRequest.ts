@@ -11,7 +11,7 @@ import { newestCalls } from './FirebaseFirestoreService'
 const LOOKS = 5
 const PAUSE = 3000
 
-/** Asks the server to begin a call. The response holds the call's timestamp. */
+/** Requests a call from the server. The response contains the call's timestamp. */
 export class CallRequest {
   private known: readonly number[] = []
 
@@ -46,7 +46,7 @@ export class CallRequest {
     return documents.map(({ id }) => Number(id))
   }
 
-  /** False for a call that somebody else has made to the user meanwhile. */
+  /** False for a call from somebody else that the user got meanwhile. */
   private async isWithReceiver(name: number): Promise<boolean> {
     const path = callRecordPath(this.wanted.call.receiverId, name)
     return (await find('CallDocuments').read(path)).data !== undefined

@@ -17,7 +17,7 @@ const open = vi.fn<(page: string, wanted: CallArguments) => Promise<void>>()
 const backTo = vi.fn<(page: string) => Promise<void>>()
 const sorry = vi.spyOn(ToastUtils, 'showToastWarning').mockReturnValue()
 const permissions = { cameraGranted: true, microphoneGranted: true }
-/** The server knows of no call. */
+/** The server has no calls. */
 const followQuery: Documents['followQuery'] = (_, tell) => {
   const nothing = { documents: [], changes: [], isFromServer: true, hasPendingWrites: false }
   queueMicrotask(() => tell(nothing))
@@ -40,7 +40,7 @@ beforeEach(() => {
   setLine = provideLine()
 })
 
-test('a call has a channel of its own, and its page', async () => {
+test('each call has its own channel, and opens the page for its kind', async () => {
   const calls = new CallUtils()
   await calls.dial(true, ben)
   await calls.dial(false, ben)
@@ -53,13 +53,13 @@ test('a call has a channel of its own, and its page', async () => {
 
 test.each<[string, () => void, Partial<typeof ben>, number]>([
   [
-    'without the camera, also when nobody is to be seen',
+    'without the camera permission, even for a voice call',
     () => (permissions.cameraGranted = false),
     {},
     0,
   ],
-  ['without a line', () => setLine(false), {}, 1],
-  ['to nobody', () => {}, { receiverId: ' ' }, 0],
+  ['while offline', () => setLine(false), {}, 1],
+  ['without a receiver', () => {}, { receiverId: ' ' }, 0],
 ])('no call is placed %s', async (_, prepare, changes, toasts) => {
   prepare()
   const calls = new CallUtils()
@@ -68,7 +68,7 @@ test.each<[string, () => void, Partial<typeof ben>, number]>([
   expect(sorry).toHaveBeenCalledTimes(toasts)
 })
 
-test('while a call runs, whoever dials is led back to it', async () => {
+test('dialling during a call returns to that call', async () => {
   open.mockReturnValue(new Promise(() => {}))
   const calls = new CallUtils()
   void calls.dial(true, ben)
@@ -76,13 +76,13 @@ test('while a call runs, whoever dials is led back to it', async () => {
   await calls.dial(false, ben)
   expect(backTo).toHaveBeenCalledExactlyOnceWith('/videoCallPage')
 
-  // It is over, and its page may say so under others.
+  // The first call is over, but its page may still be open below others.
   calls.release(open.mock.calls[0]![1].call)
   void calls.dial(false, ben)
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2))
 })
 
-test('an earlier call that ends late takes nobody out of a newer one', async () => {
+test('an earlier call that ends late doesn’t end a newer one', async () => {
   const ended = vi.fn<Documents['commit']>(async () => {})
   provide(
     'CallDocuments',
@@ -109,7 +109,7 @@ test('an earlier call that ends late takes nobody out of a newer one', async () 
   await calls.processCall(first, '', '', () => true)
   calls.release(first)
   const second = await dial(ben)
-  // The server hasn't heard of it yet.
+  // The second call hasn't been requested from the server yet.
   expect(await peopleEndedWith(first)).toEqual(['+1', '+1555'])
   await calls.processCall(second, '', '', () => true)
   expect(await peopleEndedWith(first)).toEqual([])
@@ -121,7 +121,7 @@ test('an earlier call that ends late takes nobody out of a newer one', async () 
   expect(await peopleEndedWith(first)).toEqual(['+1555'])
 })
 
-test('the server is asked for a new call once it has answered for the one before', async () => {
+test('a call is requested only after the response for the previous one', async () => {
   const answers: (() => void)[] = []
   const loadEntityData = () =>
     new Promise((resolve) => answers.push(() => resolve(ResponseEntity.found())))

@@ -25,7 +25,7 @@ declare module '@/core/routes' {
   }
 }
 
-/** Milliseconds for which a call waits for the one before. */
+/** ms for which a call waits for the one before. */
 const PATIENCE = 5000
 
 export const pageOf = ({ isVideo }: Call) => (isVideo ? '/videoCallPage' : '/audioCallPage')
@@ -61,7 +61,7 @@ export class CallUtils {
     }
   }
 
-  /** To be called when the call is over; its page may still be open. */
+  /** Call this when the phone call is over. Its page may still be open. */
   release(call: Call): void {
     if (this.running === call) this.running = undefined
   }
@@ -91,8 +91,9 @@ export class CallUtils {
   }
 
   /**
-   * Asks the watch first, and the server only if it responds and the call is still wanted. A new call
-   * waits until the one before has begun and ended at the server, which might otherwise do that last.
+   * Pings the receiver's watch first, and requests the call only if the watch responds and the call is
+   * still wanted. Waits until the previous call has begun and ended at the server, or the server could
+   * handle that one last.
    */
   async processCall(
     call: Call,

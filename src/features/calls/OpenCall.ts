@@ -21,12 +21,12 @@ import { FirebaseFirestoreService, newestCalls, type NamedCall } from './Firebas
 import { isEnd, type CallEnd, type CallHistoryModel } from './records/CallHistoryModel'
 
 const TONE = '/assets/sounds/callingtone.wav'
-/** Milliseconds until an unanswered call ends; the tone is as long. */
+/** ms until an unanswered call ends. The tone is as long. */
 const RINGING = 30_000
 
 const MOMENT = 1000
 
-/** One call, from the tap to its end; what voice and video calls have in common. */
+/** One call from the tap to its end. The base class of voice and video calls. */
 export abstract class OpenCall extends StateController {
   /** The other side's record of the call. */
   @observableRef accessor peerStatus: Partial<CallHistoryModel> = {}
@@ -91,7 +91,7 @@ export abstract class OpenCall extends StateController {
     return this.end ?? (isEnd(status) || !this.pickedUp ? status : 'pickedup')
   }
 
-  /** Text about the own connection, if something is wrong with it. */
+  /** Text about the user's own connection, if something is wrong with it. */
   @computed get lineTrouble(): TextKey | undefined {
     if (this.isLineThere) return undefined
     if (!this.end) return 'connecting'
@@ -181,10 +181,10 @@ export abstract class OpenCall extends StateController {
     MyCallbackInterface.registerCallback((acceptedAtMs) => {
       if (acceptedAtMs > startMs && !this.end) this.giveWay()
     })
-    // Before the tone, since a phone plays where its microphone is.
+    // Before the tone, since opening the microphone can change where the phone plays sound.
     await this.openMicrophone()
     await this.engine.join(call.channelId, call.callerId)
-    // Somebody may have answered already.
+    // The other person may have answered already.
     if (!this.pickedUp && !this.end) this.tone.play().catch(() => {})
   }
 
@@ -231,7 +231,8 @@ export abstract class OpenCall extends StateController {
     if (status === 'pickedup') this.pickedUp = true
     if (!isEnd(status)) return
     this.stopRinging()
-    // Leaving the channel usually follows at once, and handles the end in its own way.
+    // The other person usually leaves the channel right after this, and `leaveWithPeer` then ends the
+    // call.
     setTimeout(() => this.finish(status), status === 'ended' ? MOMENT : 0)
   }
 }

@@ -6,9 +6,9 @@ import { OpenCall } from '../OpenCall'
 /** A voice call, at the ear or on the loudspeaker. */
 export class AgoraAudioController extends OpenCall {
   @observable accessor speakerOn = false
-  /** Not every device has a choice. */
+  /** Whether the device has both a loudspeaker and an earpiece. */
   @observable accessor hasSpeaker = false
-  /** In a browser, the output to play at. */
+  /** In browsers, the id of the output device to play on. */
   @observable accessor outputId = ''
 
   toggleMute(): void {

@@ -10,7 +10,7 @@ interface Props {
   isOwn: boolean
 }
 
-/** Pixels that a finger may move during a tap. */
+/** px that a finger may move during a tap. */
 const TREMBLE = 6
 
 /** One side's camera, full screen or as the small picture, which can be dragged and tapped. */

@@ -3,7 +3,7 @@ import styles from './CameraView.module.css'
 
 interface Props {
   media: MediaStream
-  /** For the own front camera: people are used to their mirror image. */
+  /** For the user's own front camera, since people are used to their mirror image. */
   isMirrored?: boolean
 }
 

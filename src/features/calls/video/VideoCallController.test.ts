@@ -11,7 +11,7 @@ import { CallUtils } from '../CallUtils'
 import { FirestoreDataProviderCALLHISTORY } from '../FirestoreDataProviderCALLHISTORY'
 import { VideoCallController } from './VideoCallController'
 
-/** The other side, and what this one has done with its engine. */
+/** The events of the other side, and how often this side has left the channel. */
 const line = vi.hoisted(() => ({ peer: {} as CallEvents, left: 0 }))
 
 vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
@@ -39,7 +39,7 @@ vi.mock('../CallRequest', async (original) => ({
 const merge = vi.fn<(path: string[], data: Record<string, unknown>) => Promise<void>>()
 const backOver = vi.fn<() => Promise<void>>(async () => {})
 
-/** What both histories of the call were told, in order. */
+/** The statuses written to both call histories, in order. */
 const told = () =>
   merge.mock.calls
     .filter(([path]) => path.at(-1) === '7')
@@ -90,7 +90,7 @@ async function ring(): Promise<VideoCallController> {
   return controller
 }
 
-test('a call ends once, however many things end it', async () => {
+test('a call ends once, however many events end it', async () => {
   const call = await ring()
   line.peer.lineLost()
   line.peer.left()
@@ -103,12 +103,12 @@ test('a call ends once, however many things end it', async () => {
   expect(find('FirestoreDataProviderCALLHISTORY').docs).toEqual([{ id: '7' }])
 })
 
-test('signing out ends an answered call, which nobody has missed', async () => {
+test('signing out ends an answered call, which doesn’t count as missed', async () => {
   const call = await ring()
   line.peer.joined()
   line.peer.lineTurned(false)
   line.peer.lineTurned(true)
-  // After the break the other one is there anew.
+  // After a lost connection the other person joins again.
   line.peer.joined()
   await accountScope.close()
   expect(call.end).toBe('ended')
@@ -116,7 +116,7 @@ test('signing out ends an answered call, which nobody has missed', async () => {
   expect(notices()).toBe(0)
 })
 
-test('the buttons go ten seconds after the answer or the last touch', async () => {
+test('the buttons hide ten seconds after the answer or the last touch', async () => {
   const call = await ring()
   await vi.advanceTimersByTimeAsync(20_000)
   expect(call.controlsVisible).toBe(true)
@@ -151,7 +151,7 @@ test.each([
   ['a little', { x: -10, y: -10 }, { sideRight: 20, sideBottom: 130 }],
   ['to the other side', { x: -200, y: 0 }, { sideRight: 400 - 400 / 4.5 - 80, sideBottom: 120 }],
   ['below the buttons', { x: 0, y: 100 }, { sideRight: 20, sideBottom: 120 }],
-  ['over the top', { x: 0, y: -500 }, { sideRight: 20, sideBottom: 520 }],
+  ['too far up', { x: 0, y: -500 }, { sideRight: 20, sideBottom: 520 }],
 ])('the small picture is moved %s', async (_, way, place) => {
   const call = await ring()
   call.onDragUpdate(way)

@@ -4,9 +4,9 @@ import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { OpenCall } from '../OpenCall'
 
-/** Milliseconds for which the buttons stay after the last touch. */
+/** ms for which the buttons stay after the last touch. */
 const SHOWN = 10_000
-/** The small picture's distance from the right and from the bottom, in pixels. */
+/** The small picture's distance from the right and from the bottom, in px. */
 const RIGHT = 20
 const ABOVE_BUTTONS = 120
 const ABOVE_EDGE = 30
@@ -18,7 +18,7 @@ export class VideoCallController extends OpenCall {
   /** The front camera is in use. */
   @observable accessor isFacingUser = true
   @observable accessor remoteVideoOn = true
-  /** The own picture is the large one. */
+  /** The user's own picture is the large one. */
   @observable accessor swapped = false
   @observable accessor controlsVisible = true
   @observable accessor sideRight = RIGHT
