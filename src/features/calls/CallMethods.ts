@@ -2,6 +2,8 @@ import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { callPath } from '@/platform/documents/paths'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
+import { isNoConnection } from '@/platform/line/NoConnection'
+import { withLine } from '@/platform/line/withLine'
 import type { Call } from './Call'
 import { newestCalls, type NamedCall } from './FirebaseFirestoreService'
 import { CallHistoryModel, isEnd } from './records/CallHistoryModel'
@@ -44,8 +46,14 @@ export class CallMethods extends BaseService {
       // `commit` fails while offline. `delete` would be sent later, and could end the next call.
       await find('CallDocuments').commit([{ path: callPath(userNo), delete: true }])
     }
+    // `withLine` alone would do nothing when signing out has ended the call.
+    const endSurely = (userNo: string) =>
+      end(userNo).catch((error: unknown) => {
+        if (!isNoConnection(error)) throw error
+        return withLine(() => end(userNo))
+      })
     try {
-      await Promise.all([call.callerId, call.receiverId].map(end))
+      await Promise.all([call.callerId, call.receiverId].map(endSurely))
       return true
     } catch (error) {
       reportError('CallMethods.endCall', error)
