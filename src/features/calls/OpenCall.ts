@@ -194,13 +194,17 @@ export abstract class OpenCall extends StateController {
   }
 
   private writeEnd(call: NamedCall): void {
-    void find('CallUtils').endCall(call)
-    FirebaseFirestoreService.onCallEnd(call)
+    // In this order: as long as it rings, the other side may still write its status.
+    void find('CallUtils')
+      .endCall(call)
+      .then(() => {
+        FirebaseFirestoreService.onCallEnd(call)
+        void this.history.fetchNextData(newestCalls(call.callerId))
+      })
     if (!this.pickedUp)
       void this.chatId.then((chatId) =>
         FirebaseFirestoreService.triggerMisscallNotification(call, chatId),
       )
-    void this.history.fetchNextData(newestCalls(call.callerId))
   }
 
   private stopRinging(): void {

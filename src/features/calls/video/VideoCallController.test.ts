@@ -65,7 +65,10 @@ beforeEach(() => {
     commit: async () => {},
     reconnect() {},
     follow,
-    followQuery: follow,
+    followQuery: (_: unknown, tell: (found: object) => void) => {
+      queueMicrotask(() => tell({ documents: [], isFromServer: true }))
+      return () => {}
+    },
   }
   provide('CallDocuments', () => documents as unknown as Documents)
   provide('NetworkTime', () => ({ now: () => 8 }) as NetworkTime)
