@@ -1,4 +1,4 @@
-/** How chats name people and rooms. */
+/** The ids of people and rooms in chats. */
 
 interface Person {
   isAdult?: boolean

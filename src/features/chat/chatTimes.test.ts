@@ -16,7 +16,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('the day of a time goes by the calendar, not by hours', () => {
+test('days are counted by the calendar, not by hours', () => {
   translations.add({ en: { today: 'Today', yesterday: 'Yesterday' } })
   expect(getWhen(new Date(2024, 2, 1, 0, 1))).toBe('Today')
   expect(getWhen(new Date(2024, 1, 29, 23, 59))).toBe('Yesterday')
@@ -29,14 +29,14 @@ test('the day of a time goes by the calendar, not by hours', () => {
   expect(getTime(new Date(2024, 1, 1).getTime())).toBe('2024/02/01')
 })
 
-test('clock times follow the user', () => {
+test('clock times follow the user’s setting', () => {
   const evening = new Date(2024, 1, 1, 21, 5).getTime()
   expect(getMessageTextTimestamp(evening)).toBe('21:05')
   settings({ is24HourFormat: false })
   expect(getMessageTextTimestamp(evening)).toMatch(/^9:05\sPM$/)
 })
 
-test('the line below the name: only who writes to me is typing, and never seen is never seen', () => {
+test('a peer’s status is “typing” only for the person they write to, and empty if they were never seen', () => {
   translations.add({ en: { typing: 'typing…', online: 'Online', lastseen: 'Last seen' } })
   const peer = (lastSeen: unknown) => ChatUserModel.fromJson({ lastSeen })
   const here = { ...unknownStatus, peerOnline: true }

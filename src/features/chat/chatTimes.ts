@@ -23,7 +23,7 @@ export function getWhen(time: Date): string {
   return nameOfDay(time) ?? localForm(time, { month: 'short', day: 'numeric' })
 }
 
-/** When the last message of a chat was written, as the list of chats says it. */
+/** The day of a chat's last message, for the list of chats: today, yesterday or the date. */
 export function getTime(timestamp: number): string {
   const time = new Date(timestamp)
   const pattern = translations.languageOnScreen === 'ko' ? 'yyyy/MM/dd' : 'dd/MM/yyyy'

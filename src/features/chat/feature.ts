@@ -38,21 +38,25 @@ export function provideChat(): void {
   const database = find('MessageDatabase')
   accountScope.hold(() => database.close())
   database.open(find('Session').userModel?.username).catch((error: unknown) => {
-    // Another window has them: the chat page says so.
+    // Another window uses the messages, and the chat page says so.
     if (!isInUse(error)) reportError('provideChat', error)
   })
-  // What was wished for in an earlier run is done now, and the chats that it left open are closed.
+  // Looking these two up starts them: they send pending changes of earlier runs, and report that chats
+  // left open are closed.
   find('PendingChanges')
   find('Visits')
 }
 
-/** Also for an account that only waits for its end. */
+/** Also used on its own, to finish the deletion of an account. */
 export function provideMessages(): void {
   accountScope.whenErasing(eraseChats)
   if (!findIfPresent('MessageDatabase')) provide('MessageDatabase', () => new MessageDatabase())
 }
 
-/** Messages, the files that they wait with, drafts and wallpapers stay for the user's return. */
+/**
+ * Deletes what stays on the phone after signing out: messages, files waiting for their upload, drafts
+ * and wallpapers.
+ */
 async function eraseChats(): Promise<void> {
   const messages = find('MessageDatabase').delete(find('Session').userModel?.username)
   await Promise.all([messages, eraseCopies(), drafts.erase(), wallpapers.erase()])

@@ -31,7 +31,7 @@ beforeEach(() => {
   provide('ContactListController', () => ({ approvedList }) as unknown as ContactListController)
 })
 
-test('ten contacts and ten groups get a message, groups first, and nobody who has no chat', () => {
+test('at most ten contacts and ten groups can be chosen, and none without a chat', () => {
   const targets = new ForwardTargetsController('c0')
   expect(targets.groups.map(({ name }) => name).slice(0, 2)).toEqual(['Group 11', 'Group 10'])
   for (const target of [...targets.contacts.toReversed(), ...targets.groups]) targets.toggle(target)
@@ -51,7 +51,7 @@ test('ten contacts and ten groups get a message, groups first, and nobody who ha
   expect(chosen()[0]).toBe('g10')
 })
 
-test('the other one of the open chat and a group of others are no choice', () => {
+test('the peer of the open chat and a group in which the user may not write can’t be chosen', () => {
   const targets = new ForwardTargetsController('c0')
   const [other, next] = targets.contacts
   const [group] = targets.groups

@@ -51,7 +51,7 @@ export class ForwardTargetsController extends StateController {
     return find('ContactListController').isOutdated
   }
 
-  /** Only the contacts: groups are followed. */
+  /** Only refreshes the contacts, since groups update by themselves. */
   refreshList(): Promise<void> {
     return find('ContactListController').refreshList()
   }

@@ -14,7 +14,7 @@ afterAll(() => server.onClose())
 const inform = vi.spyOn(ToastUtils, 'showToastInfo').mockImplementation(() => {})
 const warn = vi.spyOn(ToastUtils, 'showToastAlert').mockImplementation(() => {})
 
-test('a chat that takes nothing holds up no other, and nobody reads that all is sent', async () => {
+test('a chat that refuses a message doesn’t hold up the others, and the user is told', async () => {
   const phone = new ChatPhone(`+1555${Date.now()}`)
   phone.restart()
   const people = ['ben', 'refuser', 'mia']

@@ -38,13 +38,13 @@ async function sayWaiting(copies: readonly Sending[]): Promise<void> {
 function sendCopy(message: ChatMessage, target: ForwardTarget, taken: Set<number>): Sending {
   const { chatId, peerNo, group } = target
   const { type, content } = message
-  // A private chat has no empty messages.
+  // Private chats can't contain empty messages.
   if (peerNo && !content.trim())
     return { stored: Promise.resolve(), sent: Promise.resolve('failed') }
   const user = ownMember()
   const network = networkOf(chatId, user.phone, peerNo)
   let timestamp: number
-  // Some phones know a message by its time alone, whatever chat it is in.
+  // Some apps identify a message by its time alone, even across chats.
   do timestamp = nextMessageTime(chatId, network.side)
   while (taken.has(timestamp))
   taken.add(timestamp)

@@ -1,6 +1,6 @@
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 
-/** A forwarded SOS would look like an alarm of whoever forwards it. */
+/** A forwarded SOS would look like an alarm of the person who forwards it. */
 export function mayForward({ type }: ChatMessage): boolean {
   return type !== MessageType.sos
 }

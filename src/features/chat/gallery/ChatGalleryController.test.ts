@@ -16,7 +16,10 @@ const message = (
   ...more,
 })
 
-/** A chat of which the newest messages are loaded, and then page after page. */
+/**
+ * Opens the gallery of a chat. The first page of messages is loaded, and `loadChatMessages` adds the
+ * next ones.
+ */
 function open(pages: ChatMessage[][], timestamp: number) {
   const loaded = observable.box(pages[0]!, { deep: false })
   const repository = {
@@ -46,7 +49,7 @@ function open(pages: ChatMessage[][], timestamp: number) {
   return { gallery, loaded, times }
 }
 
-test('the gallery begins with what was tapped, and grows only at its older end', async () => {
+test('the gallery opens at the tapped picture, and grows only at its older end', async () => {
   const first = [message(9, image), message(8, text), message(7, video), message(6, image)]
   const deleted = message(4, image, { rd: true })
   const { gallery, loaded, times } = open(
@@ -68,13 +71,13 @@ test('the gallery begins with what was tapped, and grows only at its older end',
   await vi.waitFor(() => expect(times()).toEqual([9, 7, 6, 3, 2, 1]))
 })
 
-test('what is deleted while somebody looks at it keeps its page, empty', () => {
+test('a picture that is deleted while the gallery is open keeps its page', () => {
   const { gallery, loaded } = open([[message(2, image), message(1, image)]], 2)
   loaded.set([message(2, image, { rd: true }), message(1, image)])
   expect(gallery.media.map((one) => gallery.isGone(one))).toEqual([true, false])
 })
 
-test('the sender and the button go after a while, and come back with a touch or another page', () => {
+test('the overlay hides after a while, and returns with a tap or another page', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const { gallery } = open([[message(2, image), message(1, image)]], 2)

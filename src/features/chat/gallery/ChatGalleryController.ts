@@ -10,11 +10,14 @@ import type { OpenChat } from '../open/OpenChat'
 import { saveImageToGallery, saveVideoToGallery } from '@/features/media/saving/saveMedia'
 
 const OVERLAY_TIME = 5000
-/** Older pictures load when fewer than this are left, from so many pages of messages at most. */
+/**
+ * Older pictures load when fewer than this are left. At most `MOST_PAGES` pages of messages are
+ * searched for them.
+ */
 const NEAR_END = 3
 const MOST_PAGES = 10
 
-/** The pictures and films of an open chat, the newest first, one of them on screen. */
+/** The pictures and videos of an open chat, the newest first, one of them on screen. */
 export class ChatGalleryController extends StateController {
   @observable accessor index: number
   /** The overlay with sender, time and the button to save. */
@@ -51,7 +54,7 @@ export class ChatGalleryController extends StateController {
     clearTimeout(this.overlayTimer)
   }
 
-  /** The same messages in their present state. */
+  /** The same messages in their current state. */
   @computed get media(): readonly ChatMessage[] {
     const current = new Map(this.chat.messageController.messages.map((one) => [one.docId, one]))
     return this.found.map((one) => current.get(one.docId) ?? one)
@@ -61,12 +64,15 @@ export class ChatGalleryController extends StateController {
     return this.media[this.index]
   }
 
-  /** Deleted since the gallery was opened. */
+  /** Whether the message was deleted since the gallery was opened. */
   isGone(message: ChatMessage): boolean {
     return isHidden(message, this.chat.isMine(message))
   }
 
-  /** The sender of the one on screen. For former members of a group only the message tells the name. */
+  /**
+   * The sender of the picture on screen. For former members of a group, only the message contains the
+   * name.
+   */
   get senderUserModel(): Partial<ChatUserModel> {
     const { from = '', sname, avatar } = this.shown ?? {}
     const sender = this.chat.people.get(from) ?? { avatar, nickname: sname }

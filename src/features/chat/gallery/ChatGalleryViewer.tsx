@@ -16,12 +16,12 @@ import { GalleryItem } from './GalleryItem'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The gallery of an open chat begins with this picture or film. */
+    /** The picture or video that is shown first, and its chat. */
     '/ChatGalleryViewer': { chat: OpenChat; message: ChatMessage }
   }
 }
 
-/** All pictures and films of a chat, one on each page. */
+/** All pictures and videos of a chat, one on each page. */
 export const ChatGalleryViewer = observer(function ChatGalleryViewer() {
   const { chat, message } = useArgument('/ChatGalleryViewer')
   const gallery = useController(() => new ChatGalleryController(chat, message))

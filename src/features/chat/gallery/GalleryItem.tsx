@@ -12,12 +12,12 @@ import styles from './ChatGalleryViewer.module.css'
 
 interface Props {
   message: ChatMessage
-  /** Deleted while somebody looks at the gallery. */
+  /** The message was deleted while the gallery was open. */
   isGone: boolean
   isShown: boolean
 }
 
-/** One picture or film on a page of its own. Only the film on screen plays. */
+/** One picture or video on a page of its own. Only the video on screen plays. */
 export function GalleryItem({ message, isGone, isShown }: Props) {
   const { source, isLost } = useMedia(message)
   const { location } = readMedia(message.content)

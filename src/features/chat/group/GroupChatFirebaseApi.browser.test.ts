@@ -16,21 +16,21 @@ const group = { name: 'Us', type: 'Both User & Admin Messages Allowed', adminlis
 const members = { memberslist: ['ben', anna] }
 
 test.each([
-  ['takes a message from a member', { ...group, ...members }, 'delivered'],
-  ['that Anna is out of', { ...group, memberslist: ['ben'] }, 'refused'],
+  ['with Anna as a member', { ...group, ...members }, 'delivered'],
+  ['that Anna has left', { ...group, memberslist: ['ben'] }, 'refused'],
   [
-    'in which others write',
+    'in which only administrators write',
     { ...group, ...members, type: 'Only Admin Messages Allowed' },
     'refused',
   ],
   [
-    'that has forgotten to take a right from Anna',
+    'that Anna has left, but still lists her as an administrator',
     { ...group, memberslist: ['ben'], type: 'Only Admin Messages Allowed', adminlist: [anna] },
     'refused',
   ],
-  ['that is gone', undefined, 'refused'],
-])('a group %s', async (_, before, outcome) => {
-  // What goes out late gets a new time.
+  ['that was deleted', undefined, 'refused'],
+])('a message to a group %s', async (_, before, outcome) => {
+  // A message that is sent late would get a new time.
   vi.useFakeTimers({ toFake: ['Date'] })
   const phone = new ChatPhone(anna)
   phone.restart()
@@ -53,7 +53,7 @@ test.each([
   })
 })
 
-test('who is out of a group by now reacts to nothing in it', async () => {
+test('a former member can’t react to messages', async () => {
   new ChatPhone(anna).restart()
   const groupId = `ben--${crypto.randomUUID()}`
   const message = groupMessagePath(groupId, '7--ben')
@@ -70,8 +70,8 @@ test('who is out of a group by now reacts to nothing in it', async () => {
 
 test.each([
   ['a member', members, 7],
-  ['somebody who was taken out while the phone was off', { memberslist: ['ben'] }, undefined],
-])('the group hears of the visit of %s: %j', async (_, people, left) => {
+  ['somebody who was removed while the phone was off', { memberslist: ['ben'] }, undefined],
+])('a visit is reported for %s: %j', async (_, people, left) => {
   new ChatPhone(anna).restart()
   const groupId = `ben--${crypto.randomUUID()}`
   await server.set(groupPath(groupId), { ...group, ...people })

@@ -8,7 +8,7 @@ import { GroupMainController } from './GroupMainController'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** What was written before `joinedOn` isn't the user's to see. */
+    /** The user may not see messages older than `joinedOn`. */
     '/GroupChatMainPage': { groupId: string; joinedOn: number }
   }
 }

@@ -30,7 +30,7 @@ const groupPages = [
   '/addContactsToGroup',
 ] as const
 
-/** One open group: its record and its members, as their documents tell. */
+/** One open group, with its record and its members. */
 export class GroupMainController extends OpenChat {
   /** At first the record from the list of chats, which works offline, or an empty one. */
   @observableRef accessor group: GroupModel

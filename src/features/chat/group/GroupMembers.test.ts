@@ -6,7 +6,7 @@ import type { Documents } from '@/platform/documents/Documents'
 import type { Data, QuerySnapshot } from '@/platform/documents/documentTypes'
 import { GroupMembers } from './GroupMembers'
 
-/** User numbers, as they were asked for together. */
+/** The user numbers of each query. */
 const questions: string[][] = []
 const box = new Map<string, Data>()
 let hasLine: boolean
@@ -31,7 +31,7 @@ beforeEach(() => {
 
 const numbers = Array.from({ length: 70 }, (_, index) => `+${index}`)
 
-test('who is drawn is read once, together with the others, and kept for a time without a line', async () => {
+test('the profiles on screen load in one query, and are cached for offline use', async () => {
   const members = new GroupMembers()
   const drawn: (string | undefined)[] = []
   const stop = autorun(() => {
@@ -52,7 +52,7 @@ test('who is drawn is read once, together with the others, and kept for a time w
   )
 })
 
-test('for a mention all are read, thirty at a time, and the next time they are there already', async () => {
+test('mentions load all profiles, thirty at a time, and later use the cached ones', async () => {
   const members = new GroupMembers()
   members.get('+5')
   await vi.waitFor(() => expect(questions).toHaveLength(1))

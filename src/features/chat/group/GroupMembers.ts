@@ -43,7 +43,7 @@ export class GroupMembers {
     this.areAdults = areAdults
   }
 
-  /** Also loads the profile, and observers update when it has come. */
+  /** Also loads the profile, and observers update when it has loaded. */
   get(userNo: string): ChatUserModel | undefined {
     this.want([userNo])
     return this.profiles.get(userNo)

@@ -9,15 +9,15 @@ test.each([
     { ann: true, ben: false, mia: 101, leo: 100 },
     'ben mia',
   ],
-  ['never there', { ann: true }, ''],
-  // To join counts as a visit, but shows nothing from before.
-  ['came later', { ben: 500, 'ben-joinedOn': 500, mia: true, 'mia-joinedOn': 100 }, 'mia'],
+  ['no visit yet', { ann: true }, ''],
+  // Joining counts as a visit, but earlier messages aren't visible to new members.
+  ['joined later', { ben: 500, 'ben-joinedOn': 500, mia: true, 'mia-joinedOn': 100 }, 'mia'],
 ])('readers of a message: %s', (_, data, readers) => {
   const memberslist = ['ann', 'ben', 'mia', 'leo']
   expect(readersOf(message, { data, memberslist }).join(' ')).toBe(readers)
 })
 
-test('all who could read a message are the others of that time, also when its writer has left', () => {
+test('the audience of a message are the other members of that time, even if its sender has left', () => {
   const data = { 'leo-joinedOn': 200 }
   expect(audienceOf(message, { data, memberslist: ['ann', 'ben', 'leo'] })).toEqual(['ben'])
   expect(audienceOf(message, { data, memberslist: ['ben', 'mia', 'leo'] })).toEqual(['ben', 'mia'])

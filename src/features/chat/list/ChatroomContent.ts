@@ -9,7 +9,7 @@ import { decodeContent } from '../messages/messageContent'
 
 /** What the list of chats shows of a message. */
 export interface ChatroomContent {
-  /** As it was written, not encoded. */
+  /** The text, not encoded. */
   message: string
   timestamp: number
   messageType: MessageType
@@ -21,7 +21,7 @@ export interface ChatroomContent {
   notice?: ChatMessage
 }
 
-/** Stands for the last message of a room that has none. */
+/** Used for a room without messages. */
 export const noContent: ChatroomContent = {
   message: '',
   timestamp: 0,

@@ -14,7 +14,7 @@ interface Props {
   controller: RecentChatsPageController
 }
 
-/** A row, the space around it and its line, as the styles say; larger letters make it higher. */
+/** px of a row with its margin and line, as in the styles. Rows with larger text are measured. */
 const ROW_HEIGHT = 85
 
 /** The searchable list of all chats. Only the rows on screen are drawn. */
@@ -29,7 +29,7 @@ export const ChatroomList = observer(function ChatroomList({ list, controller }:
     overscan: 5,
     measureElement: (row, entry, instance) =>
       row.offsetHeight > 0 ? measureElement(row, entry, instance) : ROW_HEIGHT,
-    // Behind another tab it has no size; it keeps its rows, so that they are there at once again.
+    // Behind another tab the list has no size. Ignoring that keeps its rows drawn.
     observeElementRect: (instance, tell) =>
       observeElementRect(instance, (size) => size.height > 0 && tell(size)),
   })

@@ -38,7 +38,10 @@ async function makeRoom(peer: string, nickname: string) {
   await server.merge(roomPath(`${me}-${peer}`), { participants: [peer, me], [me]: Date.now() })
 }
 
-/** The other phone writes; a message to somebody who has hidden the chat brings it back. */
+/**
+ * Sends a message from another phone. The sender also shows the chat again if the receiver has hidden
+ * it.
+ */
 async function receive(from: string, text: string) {
   const { docId, ...message } = newMessage(
     { type: 0, text },
@@ -55,7 +58,7 @@ const glance = (list: ChatroomListController) =>
       `${username}: ${lastMessage.message} (${unreadMessages})`,
   )
 
-test('the list follows its rooms, and without a line it is as it was', async () => {
+test('the list follows its rooms, and is the same while offline', async () => {
   await makeRoom(ben, 'Ben')
   await makeRoom(mia, 'Mia')
   phone.restart()
@@ -80,18 +83,18 @@ test('the list follows its rooms, and without a line it is as it was', async () 
   phone.restart({ isOnline: false })
   const offline = openList()
   await vi.waitFor(() => expect(glance(offline)).toEqual(shown))
-  // Opening a chat writes into its room, which must not make the phone forget the rest of it.
+  // Opening a chat writes into its room, which must not replace the cached room.
   FirebaseMessagesApi.setEnteredRoom(`${me}-${ben}`, me)
   await wait(500)
   expect(offline.getChatId(ben)).toBe(`${me}-${ben}`)
 })
 
-test('a hidden chat returns with the next message and shows only what came since', async () => {
+test('a hidden chat returns with the next message, without the older ones', async () => {
   phone.restart()
   const list = openList()
   await receive(ben, 'before')
   await vi.waitFor(() => expect(glance(list)[0]).toContain('before'))
-  // No two clocks are quite the same.
+  // Clocks always differ a little.
   vi.spyOn(find('NetworkTime'), 'now').mockImplementation(() => Date.now() + 5000)
   await FirebaseRecentChatsService.deleteUndeletePersonalChat(`${me}-${ben}`, me, true)
   await vi.waitFor(() => expect(glance(list)).toHaveLength(1))
@@ -105,7 +108,7 @@ test('a hidden chat returns with the next message and shows only what came since
   })
 })
 
-test('a phone that died in a chat tells at its next start what came since, and that nobody is there', async () => {
+test('a visit that was cut off ends at the next start, and later messages count as unread', async () => {
   const lea = `${me}${Date.now()}`
   const chatId = `${me}-${lea}`
   await makeRoom(lea, 'Lea')
@@ -126,11 +129,11 @@ test('a phone that died in a chat tells at its next start what came since, and t
   const list = openList()
   find('Visits')
   await vi.waitFor(() => expect(glance(list)[0]).toBe('Lea: missed (1)'))
-  // The list shows at once what the server hears a moment later.
+  // The list shows the end of the visit before the server has it.
   await vi.waitFor(async () => expect(await room()).toBe(chat.chatMessages[0]!.timestamp))
 })
 
-test('what was read in a visit is new no more, not even for a moment', async () => {
+test('messages that were read in a visit don’t count as unread again, not even for a moment', async () => {
   const ida = `${me}-ida`
   await makeRoom(ida, 'Ida')
   phone.restart()
@@ -152,7 +155,7 @@ test('what was read in a visit is new no more, not even for a moment', async () 
   stop()
 })
 
-test('a visit without a line makes nobody look as if they had been away for longer', async () => {
+test('an offline visit doesn’t change the time of the last visit', async () => {
   const uma = `${me}-uma`
   const chatId = `${me}-${uma}`
   await makeRoom(uma, 'Uma')
@@ -174,7 +177,7 @@ test('a visit without a line makes nobody look as if they had been away for long
   await vi.waitFor(async () => expect(await lastSeen()).toBe(chatroom.lastSeen))
 })
 
-test('what nobody can read hides no group, also after a restart', async () => {
+test('an unreadable message or name doesn’t hide a group, even after a restart', async () => {
   const groupId = `${ben}--${Date.now()}`
   const notice = { sendby: ben, type: 'removedleft', content: 'Leo left', isDeleted: false }
   await server.set(groupPath(groupId), { id: groupId, name: 'Us', memberslist: [me, ben] })
@@ -196,7 +199,7 @@ test('what nobody can read hides no group, also after a restart', async () => {
   expect(row(next)).toEqual(['Us: Leo left (0)'])
 })
 
-test('what the user sends from elsewhere is nothing new to them', async () => {
+test('the user’s own forwarded messages don’t count as unread', async () => {
   const kim = `${me}-kim`
   await makeRoom(kim, 'Kim')
   phone.restart()
@@ -209,7 +212,7 @@ test('what the user sends from elsewhere is nothing new to them', async () => {
   await vi.waitFor(() => expect(glance(list)[0]).toBe('Kim: thanks (1)'))
 })
 
-test('whoever has left a chat has not read what goes out later', async () => {
+test('messages sent after the peer has left the chat don’t count as read', async () => {
   const tom = `${me}-tom`
   const chatId = `${me}-${tom}`
   await makeRoom(tom, 'Tom')
@@ -231,7 +234,7 @@ test('whoever has left a chat has not read what goes out later', async () => {
       return chat.chatMessages[0]!.timestamp
     })
 
-  // The clock of that phone is ahead.
+  // The other phone's clock is ahead.
   const left = Date.now() + 5000
   await leave(left)
   await chat.sendChatMessage(write(MessageType.text, 'Good night'))

@@ -24,14 +24,14 @@ type Rooms = ReadonlyMap<string, ChatroomModel>
 
 /** All chats of the signed-in user, personal ones and groups. */
 export class ChatroomListController extends StateController {
-  /** One for each room, by its id, in the order in which they first came. */
+  /** One for each room, by its id, in the order in which they first loaded. */
   @observableRef accessor chatroomControllers: ReadonlyMap<string, ChatroomTileController> =
     new Map()
   @observable accessor searchText = ''
   /** Whether the user's groups have loaded, and whether the server has refused them. */
   @observable accessor areGroupsKnown = false
   @observable accessor haveGroupsFailed = false
-  /** The list on screen, as long as there is one. */
+  /** Only set while the list is drawn. */
   scrollToRow?: (row: number) => void
 
   @observable private accessor areRoomsKnown = false
@@ -74,7 +74,9 @@ export class ChatroomListController extends StateController {
     this.chatroomControllers = new Map()
   }
 
-  /** The rows on display: pinned ones as they first came, then the newest first. */
+  /**
+   * The rows of the list: pinned ones in the order in which they first loaded, then the newest first.
+   */
   @computed get sortedChatrooms(): readonly ChatroomTileController[] {
     const { shownRooms, searchText } = this
     const shown = searchText ? shownRooms.filter((tile) => tile.matches(searchText)) : shownRooms
@@ -99,7 +101,7 @@ export class ChatroomListController extends StateController {
     return this.chatroomControllers.get(groupId)?.chatroom.group
   }
 
-  /** From one unread room to the one after it, and from the last one to the top. */
+  /** Scrolls to the next unread room, and from the last one to the top. */
   jumpToNextUnread(): void {
     if (find('LandingController').currentTabIndex !== CHAT_TAB) return
     const unread = this.sortedChatrooms.filter(({ unreadMessages }) => unreadMessages > 0)
@@ -113,7 +115,7 @@ export class ChatroomListController extends StateController {
     this.searchText = text
   }
 
-  /** Until their names have come, the chats would show phone numbers. */
+  /** Waits for the names of the first chats, which would show phone numbers otherwise. */
   private waitForNames(): () => void {
     const timer = setTimeout(
       action(() => (this.isLate = true)),

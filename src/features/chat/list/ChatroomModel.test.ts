@@ -4,7 +4,7 @@ import { chatroomContentOf } from './ChatroomContent'
 import { groupChatroom, personalChatroom, readRooms } from './ChatroomModel'
 import { chatStatusOf } from '../private/ChatStatusData'
 
-test('a room that says nothing but whose it is', () => {
+test('a room with nothing but its members', () => {
   expect(personalChatroom('222', '111-222', { participants: ['111', '222'] })).toEqual({
     deleted: false,
     peerDeleted: false,
@@ -20,7 +20,7 @@ test('a room that says nothing but whose it is', () => {
   })
 })
 
-test('each of two finds the own marks and those of the other', () => {
+test('both members find their own settings and those of the other', () => {
   const room = {
     participants: ['mia-may', 'mia'],
     mia: 5,
@@ -55,13 +55,13 @@ test('a group is muted for those on its list', () => {
   expect(groupChatroom('8', '6--12', group)).toMatchObject({ muted: false, tousername: 'Us' })
 })
 
-test('who was in a group from the beginning sees also what others date before it', () => {
+test('a founding member also sees messages that are dated before the group', () => {
   const group = { id: '6--12', '6-joinedOn': 12, '7-joinedOn': 13 }
   expect(groupChatroom('6', '6--12', group).joinedTimestamp).toBe(0)
   expect(groupChatroom('7', '6--12', group).joinedTimestamp).toBe(13)
 })
 
-test('a room that cannot be read is reported and costs no other', () => {
+test('an unreadable room is reported and doesn’t hide the others', () => {
   const report = vi.fn<(module: string, error: unknown) => void>()
   reportErrorsTo(report)
   const documents = { broken: { participants: 'me' }, 'me-you': { participants: ['me', 'you'] } }
@@ -70,7 +70,7 @@ test('a room that cannot be read is reported and costs no other', () => {
   expect(String(report.mock.calls[0]![1])).toContain('chatID: broken')
 })
 
-test('the last line of a group: its notices are text, and what is deleted is so for all', () => {
+test('in a group, an announcement is text, and a deleted message is hidden for all', () => {
   const left = { content: '7 left', type: 'removedleft', sendby: '7', timestamp: 9 }
   expect(chatroomContentOf('9--7', { ...left, isDeleted: true })).toEqual({
     message: '7 left',

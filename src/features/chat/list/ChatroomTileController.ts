@@ -14,7 +14,7 @@ export class ChatroomTileController {
   @observableRef accessor chatroom: ChatroomModel
   @observableRef accessor lastMessage: ChatroomContent = noContent
   @observable private accessor countedMessages = 0
-  /** Empty for a group, and until the profile has come. */
+  /** Empty for a group, and until the profile has loaded. */
   @observableRef accessor peerUser = ChatUserModel.create()
 
   private readonly stopFollowingPeer?: Stop

@@ -12,7 +12,7 @@ vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: { showToastAlert: (text: string) => toasts.push(text) },
 }))
 
-test('without a line a chat is neither pinned nor muted, and the user reads why', async () => {
+test('a chat can’t be pinned or muted while offline, and the user is told', async () => {
   const update = vi.fn<Documents['update']>(async () => {})
   const connectivity = { isInternetAvailable: false } as Connectivity
   onTestFinished(lend('Documents', { update } as unknown as Documents))

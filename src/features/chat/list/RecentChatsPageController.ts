@@ -47,7 +47,7 @@ export class RecentChatsPageController extends StateController {
     return noticeText(notice, { userNo, group: chatroom.group, nameOf })
   }
 
-  /** Contacts are known before any profile has come. */
+  /** Contacts are known before any profile has loaded. */
   private nameOf(userNo: string): string {
     const contact = find('ContactListController').approvedList.find((one) => toUID(one) === userNo)
     const profile = this.people.get(userNo) ?? ChatUserModel.create()

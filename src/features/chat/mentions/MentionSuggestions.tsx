@@ -32,7 +32,7 @@ export const MentionSuggestions = observer(function MentionSuggestions(props: Pr
       className={styles.list}
       role="listbox"
       aria-label={t('mention')}
-      // The text field keeps the focus, and with it the keyboard stays.
+      // Keeps the focus in the text field, so that the keyboard stays open.
       onPointerDown={(event) => event.preventDefault()}
     >
       <div style={{ height: virtualizer.getTotalSize() }}>

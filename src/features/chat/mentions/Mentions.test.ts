@@ -7,7 +7,7 @@ const members = ['ann', 'anna.berg', 'Joe', 'jo_2', ''].map((username) =>
 )
 const mentions = new Mentions(() => members)
 
-/** Members stand in brackets. */
+/** The pieces of a text, with mentioned members in brackets. */
 const read = (text: string) =>
   mentions.piecesOf(text).map((piece) => (typeof piece === 'string' ? piece : [piece.text]))
 
@@ -32,7 +32,7 @@ test.each([
   expect(mentions.suggestionsFor(text).map(({ username }) => username)).toEqual(names),
 )
 
-test('as long as members are on their way, an "@" may mean one of them', () => {
+test('while profiles are loading, an "@" may mean one of them', () => {
   const loading = new Mentions(
     () => [],
     () => true,
@@ -42,6 +42,6 @@ test('as long as members are on their way, an "@" may mean one of them', () => {
   expect(mentions.isLoadingFor('@')).toBe(false)
 })
 
-test('the chosen name takes the place of what stands behind the last "@"', () => {
+test('the chosen name replaces the text after the last "@"', () => {
   expect(mentions.complete('@ann, hi @an', members[1]!)).toBe('@ann, hi @anna.berg ')
 })

@@ -8,7 +8,7 @@ interface Props {
   isMine: boolean
 }
 
-/** The words of a message. In a group, a tap on a mentioned member opens their page. */
+/** The text of a message. In a group, a tap on a mentioned member opens their page. */
 export const TextWithMentions = observer(function TextWithMentions({ text, isMine }: Props) {
   const { mentions } = useChat()
   if (!mentions || !text.includes('@')) return text

@@ -99,7 +99,7 @@ export class ChatMessageRepository {
     return this.heldMessages < this.totalMessages
   }
 
-  /** Adds the next older page. Calls while one is loading share its result. */
+  /** Adds the next older page. Further requests while it is loading share the result. */
   loadChatMessages(): Promise<void> {
     this.loading ??= this.turns.add(() => this.loadPage()).finally(() => (this.loading = undefined))
     return this.loading
@@ -115,8 +115,8 @@ export class ChatMessageRepository {
   }
 
   /**
-   * Up to which time the user has seen the chat when leaving it now. Offline there may be newer messages
-   * that the phone doesn't know, but none older than the last visit.
+   * The time up to which the user has seen the chat if they leave it now. Offline there may be newer
+   * messages that the phone doesn't know, but none older than the last visit.
    */
   seenUntil(lastVisit = 0): number {
     const now = timeIn(this.chatId, this.newestTimes)
@@ -270,7 +270,7 @@ export class ChatMessageRepository {
     const store = await this.store
     const before = this.held
     const known = new Map(before.map((one) => [one.row.docId, one]))
-    // It keeps its oldest message: a list that loses rows at its end would jump.
+    // The oldest message stays, since a list that loses rows at its end would jump.
     const oldest = before.at(-1)?.row.timestamp
     const from = Math.max(oldest ?? 0, this.joinedTimestamp)
     const length = oldest === undefined ? 0 : await store.count(this.chatId, from)

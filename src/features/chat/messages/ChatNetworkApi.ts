@@ -5,7 +5,10 @@ import type { Side } from './messageTime'
 /** What the server needs to find a message. */
 export type SentMessage = Pick<ChatMessage, 'docId' | 'timestamp' | 'from'>
 
-/** One chat's side on the server. Its promises resolve when the server has the change. */
+/**
+ * Sends one chat's messages and changes to the server. The promises resolve when the server has the
+ * change.
+ */
 export interface ChatNetworkApi {
   readonly chatId: string
   /** The other member's number; absent in a group. */
@@ -27,12 +30,12 @@ export interface ChatNetworkApi {
   /** Hides the message for the signed-in user. Groups don't have this. */
   deleteChatMessageForSender?(message: SentMessage, isOwnMessage: boolean): Promise<void>
   deleteChatMessageForEveryone(message: SentMessage): Promise<void>
-  /** Changes the content of a knock or its answer. Groups don't have them. */
+  /** Changes the content of a knock or its answer. Only in private chats. */
   onUpdateMessage?(docId: string, content: string): Promise<void>
 
   /** Sets the user's one reaction to a message; without an emoji it is removed. */
   react(docId: string, emoji?: string): Promise<void>
-  /** The user has opened the chat, or has left it at this time. */
+  /** Report that the user has opened the chat, or has left it at this time. */
   enter(): void
   leave(time: number): Promise<void>
 

@@ -6,7 +6,7 @@ declare module '@/core/registry' {
   }
 }
 
-/** Lets the watches of a chat's members know of a new message. */
+/** Notifies the watches of a chat's members of a new message. */
 export class ChatNotificationService extends BaseService {
   mqttPostMessageNotif(
     chatroomname: string,

@@ -4,7 +4,7 @@ import type { Documents } from '@/platform/documents/Documents'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { FollowedChats } from './FollowedChats'
 
-test('whoever is out of a chat receives nothing more of it, also while its page is open', async () => {
+test('a chat that the user has left is no longer followed, even while its page is open', async () => {
   const stopped: string[] = []
   const followMessages: Documents['followMessages'] =
     (_, { chatId }) =>
@@ -20,7 +20,7 @@ test('whoever is out of a chat receives nothing more of it, also while its page 
   await vi.waitFor(() => expect(stopped).toEqual(['trip']))
 })
 
-test('an open chat is followed anew after an error, and when a new worker has the messages', async () => {
+test('an open chat is followed again after an error and after the worker was replaced', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const followMessages = vi.fn<Documents['followMessages']>(() => () => {})

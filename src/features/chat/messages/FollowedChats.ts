@@ -8,7 +8,10 @@ declare module '@/core/registry' {
   }
 }
 
-/** ms for which a closed chat is followed on: people go back and forth, and each start costs a whole history. */
+/**
+ * ms for which a closed chat is still followed. Users often return soon, and each start reads the whole
+ * history.
+ */
 const AFTER_CLOSING = 5 * 60_000
 /** ms until an open chat is followed anew after an error. */
 const PAUSE = 30_000
@@ -16,9 +19,9 @@ const PAUSE = 30_000
 interface Following {
   key: string
   chatId: string
-  /** How many open pages need it. */
+  /** The number of open pages that show the chat. */
   pages: number
-  /** Resolves when everything has come from the server, or never will. */
+  /** Resolves when all messages have arrived from the server, or when loading has failed. */
   arrived: Promise<void>
   /** After an error something may be missing, so no other page may rely on it. */
   hasFailed: boolean
@@ -61,7 +64,7 @@ export class FollowedChats {
     }
   }
 
-  /** Whoever is out of a chat receives nothing more of it, whatever page is still open. */
+  /** Stops following a chat that the user is no longer in, even if its page is still open. */
   leave(chatId: string): void {
     for (const following of this.followings) if (following.chatId === chatId) this.end(following)
   }

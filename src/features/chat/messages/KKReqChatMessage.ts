@@ -2,10 +2,10 @@ import { flag } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
-  /** It has been answered, and so is shown to nobody. */
+  /** The knock has been answered, so it is hidden. */
   hideRequest: flag('hideRequest').required(),
 }
 
-/** A knock: somebody asks the other one for a picture of where they are. */
+/** A knock: asks the other person for a picture of where they are. */
 export const KKReqChatMessage = record('KKReqChatMessage', fields)
 export type KKReqChatMessage = RecordOf<typeof fields>

@@ -12,7 +12,7 @@ import { writeMedia } from './messageContent'
 import { newMessage } from './newMessage'
 import { Outbox } from './Outbox'
 
-test('a picture that waits for the line is no business of whoever signs in next', async () => {
+test('a picture that waits for a connection isn’t read after another user has signed in', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const readCopy = vi.fn<() => Blob>(() => new Blob(['picture']))
@@ -38,7 +38,7 @@ test('a picture that waits for the line is no business of whoever signs in next'
   expect(readCopy).toHaveBeenCalledTimes(1)
 })
 
-/** Anna's phone, with a message file that fails as told and a picture that waits to be sent. */
+/** Anna's phone, with a failing message store and a picture that waits to be sent. */
 function phoneWithBadFile(fails: { write: number; reopen?: boolean; isWritten?: boolean }) {
   const copies = new Map([['+15550001 image-1.jpg', new Blob(['picture'])]])
   const rows = new Set<string>()
@@ -82,13 +82,13 @@ test.each([
   ['that reached the file', { write: 9, isWritten: true }, 'kept', [1, 1]],
   ['that works in a new worker', { write: 1 }, 'kept', [1, 1]],
   ['that never works', { write: 9 }, 'refused', [0, 0]],
-])('a message is refused only when it is not in the file: a write %s', async (...given) => {
+])('writing a message fails only if it isn’t stored: a write %s', async (...given) => {
   const [, fails, outcome, left] = given
   const phone = phoneWithBadFile(fails)
   expect([await phone.write(), phone.left()]).toEqual([outcome, left])
 })
 
-test('a refused message and its picture go as soon as a file that could not be read is open', async () => {
+test('a message that may be stored, although writing it failed, is deleted once the file can be read', async () => {
   const phone = phoneWithBadFile({ write: 1, isWritten: true, reopen: true })
   expect([await phone.write(), phone.left()]).toEqual(['refused', [1, 1]])
   phone.reopenLater()

@@ -5,7 +5,7 @@ import { readRecord } from './recordContent'
 
 const CustomContent = record('CustomContent', { message: text('message').required() })
 
-/** The words in a custom message; where there are none, the message as it came. */
+/** The text in the record of a custom message, or the whole content if it isn't such a record. */
 export function customMessage(content: string): string {
   return readRecord(CustomContent, content)?.message ?? decodeContent(content)
 }

@@ -38,7 +38,7 @@ export async function deleteCopy(location: string): Promise<void> {
   await (await find('HiveHelper').getBox(chatMedia)).delete(keyOf(location))
 }
 
-/** For an account that is deleted. */
+/** Called when the account is deleted. */
 export async function eraseCopies(): Promise<void> {
   await (await find('HiveHelper').getBox(chatMedia)).deleteAll(keyOf(''))
 }

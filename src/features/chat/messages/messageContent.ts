@@ -1,6 +1,6 @@
 const BREAK = '-BREAK-'
 
-/** Every content travels and is stored as Base64 of its UTF-8 bytes: that is how peers expect it. */
+/** All content is sent and stored as Base64 of its UTF-8 bytes, as other apps expect. */
 export function encodeContent(text: string): string {
   const bytes = new TextEncoder().encode(text)
   let binary = ''
@@ -12,7 +12,7 @@ export function encodeContent(text: string): string {
 export function decodeContent(content: string): string {
   try {
     const binary = atob(content)
-    // Blanks would be skipped, although no encoded text has any.
+    // `atob` skips whitespace, which encoded text never contains.
     if (/\s/.test(content) || content.length % 4 !== 0) return content
     const bytes = Uint8Array.from(binary, (character) => character.charCodeAt(0))
     return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes)

@@ -3,7 +3,7 @@ import { MessageType } from '@/platform/messages/ChatMessage'
 
 const { image, video, doc, location, contact, audio, sos, ...others } = MessageType
 
-/** What a message is called that can't be shown in its own words: "Photo", "Missed call". */
+/** Names for messages that have no text of their own, such as "Photo" or "Missed call". */
 export const messageNames: { readonly [T in MessageType]?: TextKey } = {
   [image]: 'nim',
   [video]: 'nvm',

@@ -11,13 +11,17 @@ const newChat = () => `chat ${chats++}`
 
 test.each([
   ['the network’s time', [], now],
-  ['later than an answer from a clock that is ahead', [now + 10_000, now - 5], now + 10_001],
-  ['not later than what is dated a day ahead', [now + 86_400_000, now + 7], now + 8],
-])('a message takes %s', (_, known, expected) => {
+  [
+    'a time after a reply from a clock that is slightly ahead',
+    [now + 10_000, now - 5],
+    now + 10_001,
+  ],
+  ['no time after a message that is dated a day ahead', [now + 86_400_000, now + 7], now + 8],
+])('a new message gets %s', (_, known, expected) => {
   expect(nextMessageTime(newChat(), undefined, known)).toBe(expected)
 })
 
-test('two who write in the same millisecond never meet, and each stays in order', () => {
+test('two people who write in the same millisecond get different times, and each person’s order is kept', () => {
   const [chatId, me, peer] = ['mia-may-mia', 'mia-may', 'mia']
   const [mine, theirs] = [sideOf(chatId, me, peer), sideOf(chatId, peer, me)]
   const times = [1, 2, 3].map(() => nextMessageTime(chatId, mine))
@@ -25,7 +29,7 @@ test('two who write in the same millisecond never meet, and each stays in order'
   expect(nextMessageTime(newChat(), theirs)).toBe(now + 1)
 })
 
-test('whoever leaves has seen what is a little ahead, and not what is far ahead', () => {
+test('the end of a visit covers messages dated slightly ahead, but not far ahead', () => {
   expect(timeIn(newChat(), [now + 86_400_000, now + 10_000])).toBe(now + 10_000)
   expect(timeIn(newChat(), [now - 10_000])).toBe(now)
 })

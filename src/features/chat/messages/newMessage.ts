@@ -11,7 +11,7 @@ import { encodeContent } from './messageContent'
 /** A message before it gets its time and receiver. */
 export interface Draft {
   type: MessageType
-  /** The words or the address, not encoded yet. */
+  /** The text or an address, not encoded yet. */
   text?: string
   replyTo?: ChatMessage
   metadata?: ChatMessage['metadata']
@@ -47,7 +47,7 @@ export function inGroup(
     ...message,
     docId: `${message.timestamp}--${message.from}`,
     name,
-    // Others expect the name here too.
+    // Other apps expect the name here, too.
     id: name,
     iDfltrd,
     chatMessageType: ChatMessageType.group,

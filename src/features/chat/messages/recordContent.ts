@@ -1,7 +1,10 @@
 import type { RecordKind } from '@/core/records/record'
 import { decodeContent, encodeContent } from './messageContent'
 
-/** Some messages carry a record as JSON. What others sent may be anything: then there is none. */
+/**
+ * Reads the record that some messages contain as JSON. Undefined if it is unreadable, since others may
+ * send anything.
+ */
 export function readRecord<T>(kind: RecordKind<T>, content: string): T | undefined {
   try {
     return kind.fromJson(JSON.parse(decodeContent(content)))

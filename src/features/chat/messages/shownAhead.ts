@@ -14,7 +14,7 @@ export const shownAhead = {
     else if (preferences.text(key)) inBackground('shownAhead', preferences.remove(key))
   },
 
-  /** Until the next visit. */
+  /** Adds an own message, until the next visit. */
   add(chatId: string, time: number): void {
     this.keep(chatId, [...timesIn(chatId), time])
   },

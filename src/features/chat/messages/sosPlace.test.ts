@@ -12,7 +12,7 @@ test.each<[string, unknown, object]>([
   ['no coordinate', { latitude: 'north' }, { address: '{"latitude":"north"}' }],
   ['a list as address', { address: [1] }, { address: '{"address":[1]}' }],
   ['nothing', null, { address: 'null' }],
-])('an alarm with %s tells where it came from', (_, content, expected) => {
+])('the place of an SOS with %s is read', (_, content, expected) => {
   const text = typeof content === 'string' ? content : JSON.stringify(content)
   expect(sosPlace(encodeContent(text))).toEqual(expected)
 })

@@ -1,7 +1,7 @@
 import { withPoint } from '@/core/decimal'
 import { decodeContent } from './messageContent'
 
-/** Where somebody was who raised an alarm. */
+/** The place from which an SOS was sent. */
 export interface SosPlace {
   address?: string
   latitude?: number

@@ -14,7 +14,7 @@ import styles from './ChatInputBar.module.css'
 
 interface Props {
   text: string
-  /** The text field itself, for who gives and takes its focus. */
+  /** A ref to the text field, to focus and blur it. */
   focusNode?: Ref<HTMLTextAreaElement>
   isEmojiKeyboardOpen: boolean
   onTextFieldTapped: () => void
@@ -28,8 +28,8 @@ interface Props {
 }
 
 /**
- * The line in which people write, speak and open everything else that they can send. Whoever looks for
- * `BuildInputAndroid` finds it here.
+ * The input bar of a chat: the text field, the microphone, and buttons for everything else that can be
+ * sent. Formerly `BuildInputAndroid`.
  */
 export const ChatInputBar = observer(function ChatInputBar(props: Props) {
   const { text, isEmojiKeyboardOpen, onSendVoice } = props
@@ -45,7 +45,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             className={styles.text}
             value={text}
             rows={1}
-            // An empty field has no direction of its own, and would begin at the left.
+            // With `auto`, an empty field would start at the left in every language.
             dir={text ? 'auto' : undefined}
             autoCapitalize="sentences"
             placeholder={t('typmsg')}
@@ -56,7 +56,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             onChange={(event) => props.onChanged(event.target.value)}
           />
           {text.length === 0 && (
-            // A field that loses the focus would take the buttons away from under the finger.
+            // Keeps the focus in the text field. Losing it would move the buttons away from the finger.
             <div className={styles.choices} onPointerDown={(event) => event.preventDefault()}>
               <IconButton
                 icon={iconOf(isEmojiKeyboardOpen ? 'Chat-text' : 'Chat-emoji-face')!}
@@ -82,7 +82,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             type="button"
             className={styles.action}
             aria-label={t('send')}
-            // The text field keeps the focus, and with it the keyboard stays.
+            // Keeps the focus in the text field, so that the keyboard stays open.
             onPointerDown={(event) => event.preventDefault()}
             onClick={() => {
               haptics.heavy()
@@ -119,7 +119,7 @@ function CancelHint({ isArmed }: { isArmed: boolean }) {
   )
 }
 
-/** Lies over the text while somebody speaks. */
+/** Covers the text field while a voice message is recorded. */
 const Recording = observer(function Recording({ voice }: { voice: VoiceNote }) {
   return (
     <div className={styles.recording}>

@@ -10,14 +10,15 @@ import { ChatReplyMessage } from './ChatReplyMessage'
 import { followKeyboardHeight } from './phoneKeyboard'
 import { useChat } from './useChat'
 
-/** The line in which the user writes, what is being answered above it, and a keyboard below. */
+/** The input bar, with the quoted message above it and a keyboard below. */
 export const ChatKeyboard = observer(function ChatKeyboard() {
   const { keyboardController: keyboard, isGroup, isOnTop, knocks, mentions } = useChat()
   const { keyboardType, replyMessage, text } = keyboard
   const suggestions = mentions?.suggestionsFor(text) ?? []
   const isLoading = mentions?.isLoadingFor(text) ?? false
   useEffect(() => {
-    // On a page above, the phone's keyboard must not lie over what is written there.
+    // Only while the chat is on top, or the phone's keyboard would cover the text fields of the page
+    // above.
     if (!isOnTop) return undefined
     return followKeyboardHeight((height) => keyboard.setKeyboardHeight(height))
   }, [keyboard, isOnTop])
@@ -72,7 +73,7 @@ export const ChatKeyboard = observer(function ChatKeyboard() {
   )
 })
 
-/** Stands in the keyboard's place until it is drawn, so that the messages don't move. */
+/** Reserves the space of the input bar until it is drawn, so that the messages don't move. */
 export const ChatKeyboardRoom = () => (
   <div className={`${styles.keyboard} ${styles.raised} ${styles.room}`} />
 )

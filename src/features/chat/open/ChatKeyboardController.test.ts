@@ -20,7 +20,7 @@ beforeEach(() => {
   provide('LocalStorage', () => ({ sharedPreferences }) as unknown as LocalStorage)
 })
 
-test('an answer quotes its message as it is when the answer goes out, also at the second try', async () => {
+test('a reply quotes the current state of its message, also at the second try', async () => {
   vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
   const picture = messageOfMap({ type: MessageType.image, docId: '7' })
   const write = vi.fn<OpenChat['write']>().mockRejectedValueOnce(new Error('full'))
@@ -39,7 +39,7 @@ test('an answer quotes its message as it is when the answer goes out, also at th
   expect(write.mock.calls).toEqual([[answer], [answer]])
 })
 
-test('a picture that the phone cannot store is offered for another try', async () => {
+test('the user can retry a picture that the phone couldn’t store', async () => {
   reportErrorsTo(() => {})
   const write = vi.fn<OpenChat['write']>().mockRejectedValue(new Error('full'))
   const keyboard = new ChatKeyboardController({ chatId: 'a-b', write } as unknown as OpenChat)

@@ -12,15 +12,15 @@ import { drafts } from './drafts'
 import type { Draft } from '../messages/newMessage'
 import type { OpenChat } from './OpenChat'
 
-/** What stands below the line in which people write. */
+/** What is open below the input bar. */
 export type ChatKeyboardType = 'none' | 'text' | 'emoji'
 
-/** What is being written in a chat, and everything that can be sent from there. */
+/** The state of the input bar, and everything that can be sent from it. */
 export class ChatKeyboardController {
   @observable accessor text: string
   @observable accessor keyboardType: ChatKeyboardType = 'none'
   @observableRef private accessor answered: ChatMessage | undefined
-  /** Of the phone's keyboard, as it was last seen; 0 where there is none. */
+  /** Height in px of the phone's keyboard when it was last open, or 0 if unknown. */
   @observable private accessor keyboardHeight = 0
   /** The text field. */
   field: HTMLTextAreaElement | null = null
@@ -29,12 +29,15 @@ export class ChatKeyboardController {
     this.text = drafts.getText(chat.chatId)
   }
 
-  /** The message that is being answered. */
+  /** The message that the user is replying to, in its current state. */
   @computed get replyMessage(): ChatMessage | undefined {
     return this.answered && this.chat.messageController.asNow(this.answered)
   }
 
-  /** Both keyboards take the same room, so that the line doesn't move when one follows the other. */
+  /**
+   * The space for the phone's keyboard, at least as high as the emoji keyboard, so that the input bar
+   * doesn't move when the user switches.
+   */
   @computed get panelHeight(): number {
     if (this.keyboardType === 'text' && this.keyboardHeight > 0)
       return Math.max(this.keyboardHeight, emojiKeyboardHeight())
@@ -50,7 +53,7 @@ export class ChatKeyboardController {
       this.keyboardType = 'text'
       this.field?.focus()
     } else {
-      // Before the focus goes, which would close the panel.
+      // Set before `blur`, or losing the focus would close the panel.
       this.keyboardType = 'emoji'
       this.field?.blur()
     }
@@ -65,11 +68,11 @@ export class ChatKeyboardController {
     this.field?.blur()
   }
 
-  /** The phone's own button closes its keyboard and leaves the focus where it is. */
+  /** The phone's back button closes the keyboard, but the text field keeps its focus. */
   @action setKeyboardHeight(height: number): void {
     if (height > 0) {
       this.keyboardHeight = height
-      // A long press, as for pasting, opens it without a tap.
+      // A long press, as for pasting, opens the keyboard without a tap.
       if (document.activeElement === this.field) this.keyboardType = 'text'
     } else if (this.keyboardType === 'text') this.hideKeyboard()
   }
@@ -89,7 +92,7 @@ export class ChatKeyboardController {
     this.answered = undefined
   }
 
-  /** The line is empty at once; what can't be kept on the phone comes back into it. */
+  /** Empties the text field at once. A text that can't be stored on the phone returns to it. */
   async onSendPressed(): Promise<void> {
     const { text, replyMessage: replyTo } = this
     if (!text.trim()) return
@@ -110,7 +113,7 @@ export class ChatKeyboardController {
     await find('EmojiController').updateEmojiCount(url)
   }
 
-  /** The burst itself plays on the other's screen; what stays in the chat is one emoji. */
+  /** Plays the burst on the other person's screen, and sends a single emoji as a message. */
   async sendEmojiSpam(emoji: Emoji, { id, count }: EmojiBurst): Promise<void> {
     if (id !== undefined) this.chat.network.sendEmojiSpam?.({ id, count })
     const { url = '', thumbnail, soundurl = '' } = emoji
@@ -121,7 +124,7 @@ export class ChatKeyboardController {
       emojiType: /^[^?#]*\.gif([?#]|$)/i.test(url) ? 'gif' : 'lottie',
       soundUrl: soundurl,
     }
-    // A message without any content would never leave the phone.
+    // A message without content can't be sent.
     await this.send({ type: MessageType.emoji, text: thumbnail || url, metadata })
   }
 
@@ -137,12 +140,12 @@ export class ChatKeyboardController {
     await this.send({ type: isVideo ? MessageType.video : MessageType.image }, file)
   }
 
-  /** What isn't text leaves the text and the quoted message where they are. */
+  /** For everything but text: the text field and the quoted message stay as they are. */
   send(content: Draft, file?: File): Promise<void> {
     return this.keep({ ...content, replyTo: this.replyMessage }, file)
   }
 
-  /** What the phone can't store stays in the user's hand for another try. */
+  /** If the phone can't store the message, the user may try again. */
   private async keep(draft: Draft, file?: File): Promise<void> {
     try {
       await this.chat.write(draft, file)

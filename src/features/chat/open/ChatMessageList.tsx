@@ -16,18 +16,20 @@ import { ListPlace, type RowList } from './ListPlace'
 import { beginsDay, blurbOf } from './messageRuns'
 import { useChat } from './useChat'
 
-/** So near to the oldest loaded message the next ones are wanted. */
+/** px from the oldest loaded message within which older ones load. */
 const NEAR_START = 80
-/** Of a line of text with what surrounds it. */
+/** px of a message with a single line of text. */
 const USUAL_HEIGHT = 50
-/** How high messages were when they were last drawn, which is the best guess for the next time. */
+/** The height of each message in px when it was last drawn, as an estimate for the next time. */
 const heights = new Map<string, number>()
 accountScope.whenClosing(() => heights.clear())
 const guessHeight = ({ docId }: ChatMessage) => heights.get(docId) ?? USUAL_HEIGHT
-/** What the bar above and the keyboard's line leave of the screen. */
+/** The usual height of the list in px, without the app bar and the input bar. */
 const usualRoom = () => innerHeight - 120
 
-/** The messages from the oldest loaded one down to the newest. A tap beside them closes the keyboard. */
+/**
+ * The messages, from the oldest loaded one down to the newest. A tap beside them closes the keyboard.
+ */
 export const ChatMessageList = observer(function ChatMessageList() {
   const { repository, messageController, keyboardController } = useChat()
   const { state } = repository
@@ -40,7 +42,7 @@ export const ChatMessageList = observer(function ChatMessageList() {
       onClick={() => keyboardController.hideKeyboard()}
       onTouchMove={({ touches, currentTarget }) => {
         if (keyboardController.keyboardType === 'none') return
-        // A finger that comes down from the messages takes the keyboard with it.
+        // Dragging from the messages down onto the keyboard closes it.
         const { bottom } = currentTarget.getBoundingClientRect()
         if (touches[0]!.clientY > bottom) keyboardController.hideKeyboard()
       }}
@@ -75,7 +77,7 @@ const List = observer(function List() {
   const { messageController, repository } = useChat()
   const { messages } = messageController
   const count = messages.length
-  /** The list begins with the oldest message, the store with the newest. */
+  /** The list starts with the oldest message, `messages` with the newest. */
   const at = (index: number) => messages[count - 1 - index]
   const scroller = useRef<HTMLDivElement>(null)
   const [place] = useState(() => new ListPlace())
@@ -86,14 +88,15 @@ const List = observer(function List() {
     observeElementRect: place.observeRoom,
     measureElement: measureSeen,
     estimateSize: (index) => guessHeight(at(index)!),
-    // A good guess draws the newest messages at once, before anything is measured.
+    // An estimate, so that the newest messages are drawn before anything is measured.
     initialRect: { width: innerWidth, height: usualRoom() },
     initialOffset: () =>
       Math.max(0, messages.reduce((sum, one) => sum + guessHeight(one), 0) - usualRoom()),
     getItemKey: useCallback((index) => messages[count - 1 - index]!.docId, [messages, count]),
     anchorTo: 'end',
     followOnAppend: true,
-    // Whoever pulls the list away a little stays there when a row changes.
+    // px from the end within which the list returns there when a row changes. Small, to respect short
+    // scrolls.
     scrollEndThreshold: 2,
     overscan: hasAppeared ? 4 : 0,
     paddingStart: 12,
@@ -102,7 +105,7 @@ const List = observer(function List() {
   useLayoutEffect(() => virtualizer.scrollToEnd(), [virtualizer])
 
   const height = virtualizer.getTotalSize()
-  // When several rows change at once, the list may come to rest a little before its end.
+  // When several rows change at once, the list may stop slightly before its end.
   useLayoutEffect(() => {
     if (place.isAtEnd) virtualizer.scrollToEnd()
   }, [virtualizer, place, height])
@@ -148,7 +151,7 @@ const List = observer(function List() {
                     message={message}
                     blurb={blurbOf(message, older, newer)}
                     isNewest={!newer || newer.chatMessageType === ChatMessageType.groupAction}
-                    // What comes before the oldest one isn't known yet.
+                    // The message before the oldest loaded one is unknown, unless there is none.
                     isFirstOfDay={older ? beginsDay(message, older) : !hasMoreMessages}
                   />
                 </ErrorBoundary>
@@ -164,7 +167,7 @@ const List = observer(function List() {
 function measureSeen(row: HTMLDivElement, entry: ResizeObserverEntry | undefined, list: RowList) {
   const docId = String(list.options.getItemKey(list.indexFromElement(row)))
   const known = heights.get(docId)
-  // Measuring costs a layout; the browser tells by itself when the height is another one.
+  // Measuring forces a layout, and the browser reports changed heights by itself.
   if (!entry && known) return known
   const size = measureElement(row, entry, list)
   if (size > 0) heights.set(docId, size)

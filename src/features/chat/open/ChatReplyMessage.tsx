@@ -8,7 +8,7 @@ import { QuotedWords } from './bubbles/QuotedWords'
 import styles from './ChatReplyMessage.module.css'
 import { useChat } from './useChat'
 
-/** Says above the line in which the user writes which message is being answered. */
+/** The message that the user is replying to, above the input bar. */
 export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
   message: ChatMessage
 }) {

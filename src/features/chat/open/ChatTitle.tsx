@@ -4,11 +4,11 @@ import styles from './ChatTitle.module.css'
 interface Props {
   picture: ReactNode
   name: string
-  /** What stands below the name. */
+  /** The line below the name. */
   status?: string
 }
 
-/** Whom a chat is with, in the bar at its top. */
+/** The picture and name of the other person or the group, in the app bar. */
 export function ChatTitle({ picture, name, status }: Props) {
   return (
     <span className={styles.title}>

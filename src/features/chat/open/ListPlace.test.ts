@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { ListPlace } from './ListPlace'
 
 test.each<[string, number, number, boolean]>([
-  ['rests at its end', 1000, 1000, true],
-  ['is pulled away a little', 970, 1000, false],
-  ['is pulled away while a row grows', 970, 1040, false],
+  ['is at its end', 1000, 1000, true],
+  ['is scrolled up a little', 970, 1000, false],
+  ['is scrolled up while a row grows', 970, 1040, false],
   ['moves by itself as it shrinks', 960, 960, true],
   ['gets a new message below', 1000, 1060, true],
 ])('a list that %s', (_, scrollTop, scrollHeight, isAtEnd) => {

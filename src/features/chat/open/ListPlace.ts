@@ -14,20 +14,21 @@ export class ListPlace {
   /** The list's height when another page covered it. */
   private coveredLength?: number
 
-  /** To be called at every scroll. */
+  /** Call it at every scroll. */
   see({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
-    // The browser itself moves a list that gets more room than it needs.
+    // When the view's height changes, the browser scrolls by itself.
     if (clientHeight !== this.room) return
     if (scrollHeight - clientHeight - scrollTop < 2) this.isAtEnd = true
-    // A list that shrinks moves by itself, but no farther than it shrinks.
+    // When the list shrinks, the browser scrolls up by the same height at most. Only the user scrolls
+    // further.
     else if (this.top - scrollTop > Math.max(0, this.length - scrollHeight)) this.isAtEnd = false
     this.top = scrollTop
     this.length = scrollHeight
   }
 
   /**
-   * A page that lies above takes all room away for a while. The list can't move then, though it may
-   * get longer, mostly by older messages: it catches up when its room is back.
+   * A covered page has no height, so its list can't scroll, though older messages may be added. This
+   * restores the position when the page is visible again.
    */
   readonly observeRoom = (list: RowList, tell: (room: Rect) => void) =>
     observeElementRect(list, (room) => {

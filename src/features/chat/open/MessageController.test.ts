@@ -3,7 +3,9 @@ import { messageOfMap, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
 import { MessageController, type MessageListView } from './MessageController'
 
-/** Two members write at each moment; a page holds what was written at one. */
+/**
+ * Opens a group in which two members write at the same times. Each page holds the messages of one time.
+ */
 function openGroup(oldest: number) {
   const write = (timestamp: number) =>
     ['ann', 'ben'].map((from) =>
@@ -28,9 +30,9 @@ function openGroup(oldest: number) {
 test.each([
   ['the newest', 9, 'ben', ['9--ben']],
   ['one that has to be loaded', 6, 'ann', ['6--ann']],
-  ['one from before the user came', 2, 'ann', []],
-  ['nobody’s words', 9, 'mia', []],
-])('a quote of %s', async (_, timestamp, from, shown) => {
+  ['one from before the user joined', 2, 'ann', []],
+  ['one that doesn’t exist', 9, 'mia', []],
+])('scrolling to a quoted message: %s', async (_, timestamp, from, shown) => {
   const { controller, scrollTo } = openGroup(4)
   await controller.showQuoted({ timestamp, from })
   expect(scrollTo.mock.calls.flat()).toEqual(shown)

@@ -3,7 +3,7 @@ import { inBackground } from '@/core/inBackground'
 import { ChatMessageType, MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatMessageRepository } from '../messages/ChatMessageRepository'
 
-/** What the list on screen can do. */
+/** The methods of the list on screen. */
 export interface MessageListView {
   scrollToNewest(): void
   scrollTo(docId: string): void
@@ -12,9 +12,9 @@ export interface MessageListView {
 /** How many pages are loaded at most to find a quoted message. */
 const MOST_PAGES = 25
 
-/** The messages that are loaded, and those whose times are shown. */
+/** The loaded messages, and which of them show their times. */
 export class MessageController {
-  /** The times of the messages whose time line is open. */
+  /** The timestamps of the messages that show their time. */
   readonly timeShown = observable.set<number>()
   list?: MessageListView
 
@@ -25,7 +25,7 @@ export class MessageController {
     return this.repository.chatMessages
   }
 
-  /** The pictures and films among the loaded messages, the newest first. */
+  /** The pictures and videos among the loaded messages, the newest first. */
   getMediaList(): ChatMessage[] {
     return this.messages.filter(
       ({ type, chatMessageType }) =>
@@ -34,7 +34,7 @@ export class MessageController {
     )
   }
 
-  /** A quoted message as it is now, if it is among the loaded ones: it may have been deleted since. */
+  /** The current state of a quoted message, if it is loaded. It may have been deleted since. */
   asNow(quoted: ChatMessage): ChatMessage {
     return this.messages.find(({ docId }) => docId === quoted.docId) ?? quoted
   }
@@ -54,8 +54,8 @@ export class MessageController {
   }
 
   /**
-   * Leads to a message that another one quotes, also when it wasn't loaded yet. Two people may write to
-   * a group in the same millisecond.
+   * Scrolls to a quoted message, and loads older pages until it is found. The sender counts too, since
+   * two people may write to a group in the same millisecond.
    */
   async showQuoted({ from, timestamp }: Pick<ChatMessage, 'from' | 'timestamp'>): Promise<void> {
     const quoted = () =>

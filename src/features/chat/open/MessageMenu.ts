@@ -10,10 +10,10 @@ import { forwardMessage } from '../forward/forwardMessage'
 import { decodeContent } from '../messages/messageContent'
 import type { OpenChat } from './OpenChat'
 
-/** The entries of a message's menu, named like their texts. */
+/** The entries of a message's menu, named like the keys of their texts. */
 export type MenuAction = 'delete' | 'dltforme' | 'dltforeveryone' | 'reply' | 'copy' | 'forward'
 
-/** The bubble that was pressed, as it stood on screen. */
+/** The bubble whose menu is open. */
 export interface PressedBubble {
   message: ChatMessage
   isMine: boolean

@@ -28,7 +28,7 @@ const icons: Record<MenuAction, string> = {
 const ENTRY = 48
 const MARGIN = 8
 
-/** Lies over the chat while a message is pressed: the reactions, the message, and what to do with it. */
+/** Covers the chat while a message's menu is open, with the reactions, the message and the actions. */
 export const MessageMenuPopupGroup = observer(function MessageMenuPopupGroup() {
   const { menu } = useChat()
   return menu.pressed ? <Popup pressed={menu.pressed} /> : null
@@ -40,7 +40,7 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
   const { message, element } = pressed
   const actions = chat.menuActions(message)
   const hasReactions = chat.mayReact && message.type !== MessageType.call
-  // The place of the bubble when it was pressed: the list may go on moving below.
+  // Measured only once, since the list below may move.
   const [{ bubble, place }] = useState(() => {
     const rect = element.getBoundingClientRect()
     const space = {
@@ -82,7 +82,10 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
   )
 }
 
-/** Whoever presses a message by key goes on in its menu. A finger leaves the phone's keyboard open. */
+/**
+ * Moves the focus into the menu if it was opened by keyboard. After a touch the focus stays in the text
+ * field, which keeps the phone's keyboard open.
+ */
 function moveFocus(bubble: HTMLElement, menu: HTMLElement): (() => void) | undefined {
   if (document.activeElement !== bubble) return
   menu.querySelector('button')?.focus()
@@ -109,7 +112,7 @@ function BubblePicture({ element, place, left, width }: PictureProps) {
   )
 }
 
-/** A copy that looks the same outside the list. What was drawn on a canvas isn't copied by itself. */
+/** A copy that looks the same outside the list. The content of a canvas has to be copied separately. */
 function pictureOf(element: HTMLElement): Node {
   const picture = element.cloneNode(true) as HTMLElement
   const canvases = element.querySelectorAll('canvas')
@@ -121,7 +124,7 @@ function pictureOf(element: HTMLElement): Node {
   return picture
 }
 
-/** What the system covers on this side of the screen. */
+/** px that the system covers on this side of the screen. */
 function inset(side: 'top' | 'bottom'): number {
   const style = getComputedStyle(document.documentElement)
   return parseFloat(style.getPropertyValue(`--ion-safe-area-${side}`)) || 0

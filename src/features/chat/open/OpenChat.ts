@@ -22,11 +22,11 @@ import { MessageMenu, type MenuAction } from './MessageMenu'
  * add who is in it, how a message is addressed and which actions it has.
  */
 export abstract class OpenChat extends StateController {
-  /** In a group, names and pictures stand beside the messages. */
+  /** Groups show names and pictures beside the messages. */
   abstract readonly isGroup: boolean
-  /** The id under which notifications know the chat. */
+  /** The chat's id in notifications. */
   abstract readonly openChatId: string
-  /** Everybody in the chat by user number, as far as they are known by now. */
+  /** The members by user number, as far as their profiles have loaded. */
   abstract readonly people: Pick<ReadonlyMap<string, ChatUserModel>, 'get'>
   /** Only groups have mentions. */
   readonly mentions?: Mentions
@@ -35,7 +35,7 @@ export abstract class OpenChat extends StateController {
   /** Whether the chat's own page lies on top. */
   abstract readonly isOnTop: boolean
 
-  /** How the signed-in user knows a member. */
+  /** The name by which the signed-in user knows a member. */
   abstract nameOf(userNo: string): string
   /** Who else has seen a message, by user number. */
   abstract readersOf(message: ChatMessage): readonly string[]
@@ -99,7 +99,7 @@ export abstract class OpenChat extends StateController {
     return ownMember()
   }
 
-  /** In a group also those who may not write. */
+  /** In groups, members who may not write may still react. */
   get mayReact(): boolean {
     return true
   }

@@ -14,18 +14,18 @@ import { ChatContext } from './useChat'
 
 interface Props {
   chat: OpenChat
-  /** Whom the chat is with. */
+  /** The app bar. */
   bar: ReactNode
   wallpaper?: Blob
-  /** Stands in the place of the keyboard where the user may not write. */
+  /** Shown instead of the input bar if the user may not write. */
   silence?: string
 }
 
-/** What every open chat is made of, whoever is in it. */
+/** The page of an open chat, both for private chats and groups. */
 export const OpenChatView = observer(function OpenChatView(props: Props) {
   const { chat, bar, wallpaper, silence } = props
   const { state } = chat.repository
-  // What is written must be kept first.
+  // Messages are stored on the phone before they are sent.
   const canStore = state === 'loading' || state === 'open'
   const hasAppeared = useHasAppeared()
   useBackButton(useCallback(() => !chat.closeWhatIsOpen(), [chat]))

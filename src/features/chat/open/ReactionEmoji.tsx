@@ -4,7 +4,7 @@ import { LoadImage } from '@/ui/pictures/LoadImage'
 import styles from './ReactionEmoji.module.css'
 import { useChat } from './useChat'
 
-/** The emoji with which a message can be answered in one tap. */
+/** The emoji for reactions, in a message's menu. */
 export const ReactionEmoji = observer(function ReactionEmoji() {
   const { menu } = useChat()
   if (menu.reactionEmojis.length === 0) return null

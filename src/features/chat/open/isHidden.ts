@@ -1,6 +1,6 @@
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 
-/** Deleted by the one who looks, or for everyone. */
+/** Whether the message was deleted for everyone or by the signed-in user. */
 export function isHidden({ sd, rd, isDeleted }: ChatMessage, isMine: boolean): boolean {
   return isDeleted || (isMine ? sd : rd)
 }

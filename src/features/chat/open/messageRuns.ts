@@ -1,7 +1,7 @@
 import { differenceInCalendarDays } from 'date-fns'
 import { ChatMessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 
-/** Where a bubble stands among those that the same person wrote one after the other. */
+/** The position of a bubble among consecutive messages of the same person. */
 export type BlurbMessageType = 'single' | 'first' | 'intermediate' | 'last'
 
 export function blurbOf(
@@ -14,12 +14,12 @@ export function blurbOf(
   return goesOn ? 'first' : 'single'
 }
 
-/** A group's own notices are nobody's words. */
+/** A group's announcements have no sender. */
 function speakerOf(message: ChatMessage | undefined): string | undefined {
   return message?.chatMessageType === ChatMessageType.groupAction ? undefined : message?.from
 }
 
-/** The first message of a day tells which one it is. */
+/** Whether the message is the first one of its day, which gets the date above it. */
 export function beginsDay({ timestamp }: ChatMessage, older: ChatMessage): boolean {
   return differenceInCalendarDays(timestamp, older.timestamp) >= 1
 }

@@ -4,13 +4,12 @@ interface VirtualKeyboard extends EventTarget {
 }
 
 /**
- * Tells how much of the page the phone's keyboard covers, until the returned function is called; then
- * it covers nothing. In the meantime the page keeps its size, so that nothing in it moves but what
- * makes room.
+ * Reports how many px of the page the phone's keyboard covers, until the returned function is called.
+ * Meanwhile the system doesn't resize the page, so the page has to make room itself.
  */
 export function followKeyboardHeight(tell: (height: number) => void): () => void {
   const { virtualKeyboard } = navigator as Navigator & { virtualKeyboard?: VirtualKeyboard }
-  // Without it the system makes the whole page smaller.
+  // Without this API, the system resizes the whole page.
   if (!virtualKeyboard) return () => {}
   const hear = () => tell(virtualKeyboard.boundingRect.height)
   virtualKeyboard.overlaysContent = true

@@ -1,5 +1,5 @@
 export interface MenuSpace {
-  /** Of the page, without what the system covers. */
+  /** The upper end of the usable screen, in px, as are the others. */
   top: number
   bottom: number
   bubbleTop: number
@@ -8,13 +8,13 @@ export interface MenuSpace {
   hasReactions: boolean
 }
 
-/** Of the bar with the reactions, and between the parts. */
+/** px: the height of the reactions, and the gap between the parts. */
 const BAR = 48
 const GAP = 5
 
 /**
- * Where the reactions, the pressed bubble and the menu stand, one below the other: at the bubble's
- * own place when all of it fits, else moved so far that it does. A bubble too tall is cut.
+ * Places the reactions, the pressed bubble and the menu below each other. The bubble stays where it is
+ * if everything fits, and moves as little as necessary otherwise. A bubble that is too tall is cut.
  */
 export function placeMenu(space: MenuSpace) {
   const { top, bottom, bubbleTop, bubbleHeight, menuHeight, hasReactions } = space

@@ -2,7 +2,10 @@ import { cutNumber, flag, list, nested, number, text } from '@/core/records/fiel
 import { asText, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 
-/** One key holds three things: true online, a text for whom the member writes to, or a time. */
+/**
+ * The key `lastSeen` holds one of three things: true while the member is online, the user number of the
+ * peer to whom they are typing, or the time when they left.
+ */
 function presence<T>(read: (lastSeen: unknown) => T) {
   const kind: Kind<T> = {
     fromJson: read,
@@ -15,18 +18,20 @@ function presence<T>(read: (lastSeen: unknown) => T) {
     .orElse(() => read(undefined))
 }
 
-/** An odd value where no chat looks costs nobody their name. */
+/**
+ * Unreadable values are ignored in fields that chats don't need, so that the member still has a name.
+ */
 const fields = {
   avatar: text('avatar').orElse(''),
   chatStatus: cutNumber('chatStatus').ifReadable(),
   gender: text('gender').ifReadable(),
   height: number('height').ifReadable(),
-  /** The token under which relations and the pages of people know the member. */
+  /** The member's token, as in the list of contacts. */
   id: text('id').orElse(''),
   isAdult: flag('isAdult').orElse(false),
   /** Whether the member uses the app now. */
   lastSeen: presence((value) => value === true || typeof value === 'string'),
-  /** The user number of the peer to whom the member writes now, or the empty text. */
+  /** The user number of the peer to whom the member is typing, or the empty text. */
   phoneNo: presence((value) => (typeof value === 'string' ? value : '')),
   /** When the member last left the app, or 0. */
   lastSeenTime: presence((value) => (Number.isInteger(value) ? (value as number) : 0)),
@@ -40,6 +45,6 @@ const fields = {
   weight: number('weight').ifReadable(),
 }
 
-/** A member of a chat, as the member's own document tells. */
+/** A member of a chat, read from the member's own document. */
 export const ChatUserModel = record('ChatUserModel', fields)
 export type ChatUserModel = RecordOf<typeof fields>

@@ -16,7 +16,7 @@ type Stop = () => void
 export class DataModel {
   /** Absent until it has loaded from the phone or the server. */
   @observableRef accessor currentUser: Data | undefined
-  /** Whether the list of partners has come. */
+  /** Whether the list of partners has loaded. */
   @observable accessor loaded = false
   @observableRef private accessor statuses: Data = {}
   @observableRef private accessor documents: ReadonlyMap<string, Data> = new Map()
@@ -48,14 +48,14 @@ export class DataModel {
     return new Map(entries)
   }
 
-  /** When the last message with a partner was written; the row of the chat knows it. */
+  /** The time of the last message with a partner, from the list of chats. */
   lastMessageTime(partner: string): number | undefined {
     const chats = find('ChatroomListController')
     const room = chats.chatroomControllers.get(chats.getChatId(partner))
     return room?.lastMessage.timestamp || undefined
   }
 
-  /** For a partner who isn't in the list yet. */
+  /** Also adds a partner who isn't in the list yet. */
   @action addUser(user: Data): void {
     if (typeof user.phone !== 'string') return
     this.documents = new Map(this.documents).set(user.phone, user)

@@ -1,5 +1,5 @@
 /**
- * Somebody in a chat or a list of people. Whoever looks for `Tessel` finds its parts here, in
+ * A person in a chat or a list of people. Formerly part of `Tessel`, whose other parts are in
  * `MemberAvatar`, `roomOf` and `internetLookUp`.
  */
 export interface Member {

@@ -3,7 +3,7 @@ import { ChatUserModel } from './ChatUserModel'
 import { followKnown } from '@/platform/documents/knownDocuments'
 import { userPath } from '@/platform/documents/paths'
 
-/** Tells what a member's own document says, now and whenever it changes. */
+/** Reports a member's profile, now and whenever it changes. */
 export function followMember(userNo: string, tell: (member: ChatUserModel) => void): () => void {
   return followKnown(userPath(userNo), (user) => {
     if (!user) return

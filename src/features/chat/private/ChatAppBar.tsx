@@ -20,7 +20,7 @@ interface Props {
 /** The peer's name and presence, and buttons for calls and the wallpaper. */
 export const ChatAppBar = observer(function ChatAppBar({ chat }: Props) {
   const { peerUser, peerName, chatStatus, isStatusCurrent, userNo } = chat
-  // Offline, nobody knows who is online.
+  // Offline, it is unknown who is online.
   const peerOnline = chatStatus.peerOnline && isStatusCurrent && !isOffline()
   const status = peerUser.id
     ? getPeerStatus(peerUser, { ...chatStatus, peerOnline }, userNo)

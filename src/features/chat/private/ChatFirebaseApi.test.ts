@@ -39,7 +39,7 @@ beforeEach(async () => {
   return () => accountScope.close()
 })
 
-test('a message asks the server for the right only after a doubt', async () => {
+test('sending checks the contacts at the server only if they may have changed', async () => {
   const before = readings()
   await chat.sendChatMessage(message, [])
   expect(readings()).toBe(before)
@@ -50,7 +50,7 @@ test('a message asks the server for the right only after a doubt', async () => {
   expect(commit).toHaveBeenCalledTimes(3)
 })
 
-test('nothing reaches somebody who has removed the user meanwhile, nor a reaction', async () => {
+test('no message, file or reaction reaches a person who has removed the user', async () => {
   cloud.family.relations.part('anna.berg', 'carla.stern')
   chat.doubt()
   await expect(chat.sendChatMessage(message, [])).rejects.toBeInstanceOf(MayNotWrite)

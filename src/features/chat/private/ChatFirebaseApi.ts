@@ -16,7 +16,7 @@ import { ChatUserModel } from '../people/ChatUserModel'
 import { memberName } from '../people/memberName'
 import { FirebaseMessagesApi } from './FirebaseMessagesApi'
 
-/** A private chat's side on the server. */
+/** Sends a private chat's messages and changes to the server. */
 export class ChatFirebaseApi implements ChatNetworkApi {
   /** One at a time, so that the last tap wins. */
   private readonly reactions = new Queue()
@@ -43,7 +43,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     try {
       await told('on_send_message', this.chatId, sending)
     } catch (error) {
-      // Until the next try the other one may have removed the user.
+      // The peer may remove the user before the next try.
       if (isNoConnection(error)) this.doubt()
       throw error
     }
@@ -61,7 +61,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     return told('upload_media', this.chatId, uploading)
   }
 
-  /** Adults have no watch, but the server expects to be told of forwarded messages. */
+  /** Adults have no watch, but the server expects this request for forwarded messages. */
   notifyWatch({ timestamp, isForward }: ChatMessage): void {
     if (this.room?.peerUser.isAdult && !isForward) return
     const { chatId, peerNo } = this
@@ -113,7 +113,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     find('ContactListController').doubt()
   }
 
-  /** The other one may have removed the user while the message waited. */
+  /** The peer may have removed the user while the message waited. */
   private async checkRight(): Promise<void> {
     const peer = await this.readPeer()
     if (await mayWriteTo(peer)) return

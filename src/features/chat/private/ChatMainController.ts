@@ -73,7 +73,7 @@ export class ChatMainController extends OpenChat {
     return find('Navigator').argumentOf('/ChatPage')?.peerNumber === this.peerNo
   }
 
-  /** Until it is known that the two are no contacts any more, they can write. */
+  /** True until it is known that the two are no longer contacts. */
   get mayWrite(): boolean {
     return this.isReachable !== false
   }

@@ -15,7 +15,7 @@ import { ChatMainController } from './ChatMainController'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The user number of the one to chat with. */
+    /** The peer's user number. */
     '/ChatPage': { peerNumber: string }
   }
 }
@@ -23,7 +23,7 @@ declare module '@/core/routes' {
 /** ms after which a chat without a room gives up. */
 const PATIENCE = 8000
 
-/** A private chat. The list of chats knows its room, and may still be loading. */
+/** A private chat. Its room comes from the list of chats, which may still be loading. */
 export const ChatPage = observer(function ChatPage() {
   const { peerNumber } = useArgument('/ChatPage')
   const known = find('ChatroomListController').getChatId(peerNumber)

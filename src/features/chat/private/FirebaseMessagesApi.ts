@@ -94,7 +94,7 @@ export const FirebaseMessagesApi = {
       throw error
     }
     await markQuotes(messagesPath(chatId), message, ['sd', 'rd'])
-    // Offline, somebody else may have signed in by then.
+    // If this had to wait for a connection, another user may have signed in.
     if (!signal?.aborted) ToastUtils.showToastInfo(t('deleted'))
   },
 

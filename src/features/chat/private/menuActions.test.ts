@@ -8,14 +8,19 @@ const everything = ['dltforme', 'dltforeveryone', 'reply', 'copy', 'forward']
 const animated = { type: emoji, metadata: { emojiType: 'lottie' } }
 
 test.each([
-  ['an own text', { type: text }, true, everything],
-  ["the other one's text", { type: text }, false, ['dltforme', 'reply', 'copy', 'forward']],
-  ['an own picture', { type: image }, true, ['dltforme', 'dltforeveryone', 'reply', 'forward']],
+  ['the user’s own text', { type: text }, true, everything],
+  ['the peer’s text', { type: text }, false, ['dltforme', 'reply', 'copy', 'forward']],
+  [
+    'the user’s own picture',
+    { type: image },
+    true,
+    ['dltforme', 'dltforeveryone', 'reply', 'forward'],
+  ],
   ['a picture that is hidden here', { type: image, rd: true }, false, ['dltforme', 'reply']],
   ['an animated emoji', animated, true, ['dltforme', 'dltforeveryone', 'reply']],
-  ['an own SOS', { type: sos }, true, ['dltforme', 'dltforeveryone', 'reply']],
-  ["the other one's SOS", { type: sos }, false, ['dltforme', 'reply']],
+  ['the user’s own SOS', { type: sos }, true, ['dltforme', 'dltforeveryone', 'reply']],
+  ['the peer’s SOS', { type: sos }, false, ['dltforme', 'reply']],
   ['a call', { type: call }, true, ['delete']],
-])('%s offers what can be done with it', (_, message, isMine, expected) => {
+])('the menu of %s has the right actions', (_, message, isMine, expected) => {
   expect(menuActions(messageOfMap(message), isMine)).toEqual(expected)
 })

@@ -3,7 +3,9 @@ import { phoneBox } from '@/platform/boxes/HiveHelper'
 
 const chatroomWallpaper = phoneBox<Blob>('chatroom_wallpaper')
 
-/** The picture behind each chat. It stays after signing out, for its owner only. */
+/**
+ * The wallpaper of each chat. It is kept after signing out, and other users of this phone don't see it.
+ */
 export const wallpapers = {
   async get(peerNo: string): Promise<Blob | undefined> {
     return (await find('HiveHelper').getBox(chatroomWallpaper)).get(keyOf(peerNo))
@@ -17,7 +19,7 @@ export const wallpapers = {
     await (await find('HiveHelper').getBox(chatroomWallpaper)).delete(keyOf(peerNo))
   },
 
-  /** For an account that is deleted. */
+  /** Called when the account is deleted. */
   async erase(): Promise<void> {
     await (await find('HiveHelper').getBox(chatroomWallpaper)).deleteAll(keyOf(''))
   },

@@ -10,12 +10,12 @@ import styles from './SharedFileCard.module.css'
 
 interface Props {
   file: File
-  /** Among the shared files, from 0. */
+  /** The index among the shared files. */
   place: number
   onClick: () => unknown
 }
 
-/** A small look at a shared picture or film. */
+/** A small preview of a shared picture or video. */
 export function SharedFileCard({ file, place, onClick }: Props) {
   const isFilm = file.type.startsWith('video/')
   const [picture, setPicture] = useState<File>()

@@ -13,12 +13,12 @@ import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
 import styles from './SharingChatScreen.module.css'
 import { SharedFileCard } from './SharedFileCard'
 
-/** Who shall get what another app has shared. */
+/** Lets the user choose a contact for the files that another app has shared. */
 export const SharingChatScreen = observer(function SharingChatScreen() {
   const sharing = find('SharingImageVideController')
   const contacts = find('ContactListController')
   const [files, setFiles] = useState(sharing.files)
-  // They are gone before the page has left the screen.
+  // Keeps the last files, since `sharing.files` is emptied while the page is still closing.
   if (sharing.files.length > 0 && sharing.files !== files) setFiles(sharing.files)
   const preview = (initialIndex: number) =>
     find('Navigator').open('/GalleryViewerPage', { initialIndex, files })

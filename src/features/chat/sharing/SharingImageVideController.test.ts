@@ -28,11 +28,11 @@ interface Case {
   chatId?: string
   isMarked?: boolean
   below?: string
-  /** Whether the editor ends with a part of each film that is too large. */
+  /** Whether the user trims each video that is too large. */
   isCut?: boolean
 }
 
-/** A name that ends in a size has it. */
+/** A video whose size in bytes is the number at the end of its name. */
 function fileOf(name: string): File {
   const [, size = 0] = /(\d+)$/.exec(name) ?? []
   return Object.defineProperty(new File([], name, { type: 'video/mp4' }), 'size', { value: +size })
@@ -62,23 +62,39 @@ async function share({ names, chatId = 'anna-ben', isMarked = true, below, isCut
 }
 
 test.each<[string, Case, object]>([
-  ['all of it', { names: ['a', 'b'] }, { sent: 2, moves: ['ben'], told: 0 }],
-  ['all but one', { names: ['a', 'broken', 'b'] }, { sent: 2, moves: ['ben'], told: 1 }],
-  ['nothing', { names: ['broken'] }, { sent: 0, moves: [], told: 1 }],
-  ['to nobody', { names: ['a'], isMarked: false }, { sent: 0, moves: [], told: 1 }],
-  ['without a room', { names: ['a'], chatId: '' }, { sent: 0, moves: [], told: 1 }],
-  ['a film of 60 MiB', { names: ['film62914560'] }, { sent: 1, moves: ['ben'], told: 0 }],
-  ['a larger one', { names: ['film62914561'], isCut: true }, { sent: 1, moves: ['ben'], told: 1 }],
-  ['that nobody cuts', { names: ['film62914561', 'b'] }, { sent: 1, moves: ['ben'], told: 2 }],
-  ['from his chat', { names: ['a'], below: 'ben' }, { sent: 1, moves: ['back'], told: 0 }],
-  ['from another', { names: ['a'], below: 'mia' }, { sent: 1, moves: ['ben'], told: 0 }],
-])('a share goes out and leads to its chat: %s', async (_, given, expected) => {
+  ['all files', { names: ['a', 'b'] }, { sent: 2, moves: ['ben'], told: 0 }],
+  ['one unreadable file', { names: ['a', 'broken', 'b'] }, { sent: 2, moves: ['ben'], told: 1 }],
+  ['no readable file', { names: ['broken'] }, { sent: 0, moves: [], told: 1 }],
+  ['no contact chosen', { names: ['a'], isMarked: false }, { sent: 0, moves: [], told: 1 }],
+  ['a contact without a chat', { names: ['a'], chatId: '' }, { sent: 0, moves: [], told: 1 }],
+  ['a video of 60 MiB', { names: ['film62914560'] }, { sent: 1, moves: ['ben'], told: 0 }],
+  [
+    'a larger video that is trimmed',
+    { names: ['film62914561'], isCut: true },
+    { sent: 1, moves: ['ben'], told: 1 },
+  ],
+  [
+    'a larger video that isn’t trimmed',
+    { names: ['film62914561', 'b'] },
+    { sent: 1, moves: ['ben'], told: 2 },
+  ],
+  [
+    'opened above the same chat',
+    { names: ['a'], below: 'ben' },
+    { sent: 1, moves: ['back'], told: 0 },
+  ],
+  [
+    'opened above another chat',
+    { names: ['a'], below: 'mia' },
+    { sent: 1, moves: ['ben'], told: 0 },
+  ],
+])('sharing sends every file that it can, and opens the chat: %s', async (_, given, expected) => {
   expect(await share(given)).toEqual(expected)
 })
 
-test('what is shared while the last share goes out is asked about next', async () => {
+test('files that are shared while others are being sent come next', async () => {
   const openPage = vi.fn<() => Promise<void>>(async () => {
-    // The files are on their way to Ben.
+    // The files are being sent to Ben.
     const sending = sharing.sharetoChat()
     if (openPage.mock.calls.length === 1) sharing.getLocalFile({ files: [second], unreadable: [] })
     await sending

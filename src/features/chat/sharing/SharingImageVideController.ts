@@ -118,7 +118,7 @@ export class SharingImageVideController extends StateController {
     const unsent: string[] = []
     for (const file of files) {
       try {
-        if (isTooLarge(file)) throw new Error('The film was not cut.')
+        if (isTooLarge(file)) throw new Error('The video was not trimmed.')
         await sendSharedFile(file, chatId, peerNumber)
       } catch (error) {
         reportError('SharingImageVideController.send', error)

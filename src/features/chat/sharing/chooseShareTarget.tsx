@@ -13,7 +13,7 @@ type ShareTarget = 'chat' | 'moments'
 
 const MOST_PICTURES = 3
 
-/** Asks where the shared files shall go. */
+/** Asks whether the shared files go into a chat or the feed. */
 export function chooseShareTarget(): Promise<ShareTarget | undefined> {
   return dialogStack.open<ShareTarget>(
     (close) => (

@@ -22,7 +22,7 @@ import { Visits } from '../open/Visits'
 
 const nowhere = 'http://127.0.0.1:9'
 
-/** The database as somebody else's phone sees it. */
+/** The document database as another phone sees it. */
 export function documentsAt(url: string): Documents {
   return new Documents({
     projectId: 'family',
@@ -33,13 +33,13 @@ export function documentsAt(url: string): Documents {
   })
 }
 
-/** One person's phone, as far as chats need it. */
+/** One person's phone, with everything that chats need. */
 export class ChatPhone {
   private repository?: ChatMessageRepository
 
   constructor(readonly userNo: string) {}
 
-  /** Whatever ran before has ended at once; what was stored is there. */
+  /** Everything that was running ends at once. Stored data is kept. */
   restart({ isOnline = true } = {}): void {
     this.repository?.dispose()
     const url = isOnline ? inject('cloudUrl') : nowhere
@@ -60,7 +60,7 @@ export class ChatPhone {
       'ContactListController',
       () => ({ relativesList: [], doubt() {} }) as unknown as ContactListController,
     )
-    // Everybody may write to everybody.
+    // Lets everybody write to everybody.
     provide('ChildFamilies', () => ({ isKnownFamily: () => true }) as unknown as ChildFamilies)
     provide('NetworkTime', () => new NetworkTime())
     provide('Logger', () => new Logger(() => {}))

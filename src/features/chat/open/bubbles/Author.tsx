@@ -9,18 +9,21 @@ interface Props {
   message: ChatMessage
 }
 
-/** Whose words these are, at the top of the first of several. */
+/** The sender's name, above the first of their consecutive messages. */
 export const AuthorName = observer(function AuthorName({ message }: Props) {
   const chat = useChat()
   return (
-    // The bubble's own name begins with it.
+    // Hidden from screen readers, since the bubble's label starts with the name.
     <bdi className={styles.name} aria-hidden>
       {message.sname || chat.nameOf(message.from)}
     </bdi>
   )
 })
 
-/** Stands beside the last of several messages; beside the others its place stays free. */
+/**
+ * The sender's picture, beside the last of their consecutive messages. Beside the others its space
+ * stays empty.
+ */
 export function AuthorPicture({ message, blurb }: Props & { blurb: BlurbMessageType }) {
   const isLast = blurb === 'single' || blurb === 'last'
   return <span className={styles.picture}>{isLast && <Picture message={message} />}</span>

@@ -20,7 +20,7 @@ interface Props extends BubbleProps {
   children: ReactNode
   /** Pictures are "bare", or "framed" below the sender's name in a group. */
   look?: 'filled' | 'bare' | 'framed'
-  /** It has no menu and can't be answered. */
+  /** The message has no menu, and can't be replied to. */
   isPlain?: boolean
   /** On the left even if it is the user's own, like an SOS. */
   isAtStart?: boolean

@@ -14,13 +14,13 @@ import { GroupNotice } from './GroupNotice'
 export interface BubbleProps {
   message: ChatMessage
   blurb: BlurbMessageType
-  /** Nobody has written anything after it. */
+  /** No message follows this one. */
   isNewest: boolean
 }
 
 const { image, emoji, audio, video, call } = MessageType
 
-/** A message, below the day that begins with it. */
+/** A message, below the date if it is the first one of a day. */
 export const ChatBubble = memo(function ChatBubble(props: BubbleProps & { isFirstOfDay: boolean }) {
   const { isFirstOfDay, ...bubble } = props
   return (
@@ -40,7 +40,7 @@ function BubbleOfItsKind(props: BubbleProps) {
   if (message.imagePost && !chat.isGroup) return <PrivateBubble {...props} />
   if (type === image || type === emoji) return <ChatBubbleMedia {...props} />
   if (type === audio) return <ChatBubbleAudio {...props} />
-  // Other phones may write a film's message before they have uploaded it.
+  // Other apps may send the message before its video is uploaded.
   if (type === video) return message.content ? <ChatBubbleVideo {...props} /> : null
   return chat.isGroup ? <ChatBubbleText {...props} /> : <PrivateBubble {...props} />
 }

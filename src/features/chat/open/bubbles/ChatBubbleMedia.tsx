@@ -16,13 +16,13 @@ import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleMedia.module.css'
 import { useMedia } from './useMedia'
 
-/** Beyond these a photo would be a stripe: it stands in a frame with room beside it. */
+/** The limits of a photo's width divided by its height. Narrower and wider photos get a margin. */
 const TALLEST = 9 / 16
 const WIDEST = 2.5
-/** Of the photos that were seen: they take their place before they are loaded again. */
+/** The proportions of photos that were shown before, to reserve their space while they load. */
 const ratios = new Map<string, number>()
 
-/** A photo, which a tap shows in the gallery, or an emoji. Both keep their place free while they load. */
+/** A photo, which opens in the gallery, or an emoji. Both reserve their space while they load. */
 export function ChatBubbleMedia(props: BubbleProps) {
   const { message } = props
   const chat = useChat()
@@ -61,7 +61,7 @@ export function ChatBubbleMedia(props: BubbleProps) {
           !copyIn(message) && (
             <CustomCachedNetworkImage
               address={location}
-              // It lies on the copy, which has the label already.
+              // The local copy below it already has the label.
               label={copy ? undefined : t(isEmoji ? 'emoji' : 'nim')}
               placeholder={!copy && <IonSpinner name="lines" />}
               errorWidget={!copy && <NotAvailable />}
@@ -78,7 +78,7 @@ export function ChatBubbleMedia(props: BubbleProps) {
   )
 }
 
-/** What has failed tries again by itself, and then takes the stand-in's place. */
+/** `LottieView` retries by itself after a failure, and then replaces the placeholder. */
 function AnimatedEmoji({ address }: { address: string }) {
   const [state, setState] = useState<'loading' | 'playing' | 'failed'>('loading')
   return (

@@ -8,7 +8,7 @@ import type { BubbleProps } from './ChatBubble'
 import styles from './ChatBubbleText.module.css'
 import { ChatReplyBubble } from './ChatReplyBubble'
 
-/** A message in words. Of a deleted one, whatever it was, only that is said. */
+/** A text message. Deleted messages of all kinds are shown here, too, without their content. */
 export function ChatBubbleText(props: BubbleProps) {
   const { isForward, isReply, replyToMsgDoc, reactionEmoji, ...message } = props.message
   const isMine = useChat().isMine(message)

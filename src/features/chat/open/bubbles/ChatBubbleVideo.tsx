@@ -13,13 +13,13 @@ import styles from './ChatBubbleMedia.module.css'
 import { filmRatio } from './filmRatio'
 import { useMedia } from './useMedia'
 
-/** A film by its first picture; a tap plays it in the gallery. */
+/** The first frame of a video. A tap plays it in the gallery. */
 export function ChatBubbleVideo(props: BubbleProps) {
   const { message } = props
   const chat = useChat()
   const { source } = useMedia(message)
   const { location, information } = readMedia(message.content)
-  // What the sender says of its size keeps its place free; the film itself knows better.
+  // Uses the proportions that the sender has given until the first frame is known.
   const [aspectRatio, setRatio] = useState(() => {
     const frame = firstFrames.peek(location)
     return frame ? frame.width / frame.height : filmRatio(information)

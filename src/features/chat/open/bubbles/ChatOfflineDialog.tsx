@@ -10,7 +10,7 @@ interface Actions {
   delete: () => Promise<unknown>
 }
 
-/** Offers what can be done with a message that hasn't reached the server. */
+/** Lets the user resend or delete a message that hasn't reached the server. */
 export async function showChatOfflineDialog(actions: Actions): Promise<void> {
   const chosen = await dialogStack.open<keyof Actions>(
     (close) => (

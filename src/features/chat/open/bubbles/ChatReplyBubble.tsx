@@ -6,11 +6,11 @@ import styles from './ChatReplyBubble.module.css'
 import { QuotedTile } from './QuotedTile'
 import { QuotedWords } from './QuotedWords'
 
-/** The quoted message at the top of its answer; a tap leads to it. */
+/** The quoted message at the top of a reply. A tap scrolls to it. */
 export const ChatReplyBubble = observer(function ChatReplyBubble(props: { quoted: ChatMessage }) {
   const chat = useChat()
   const isMine = chat.isMine(props.quoted)
-  // Who answered without a line didn't know yet that it was deleted.
+  // A reply written offline may quote a message that was deleted meanwhile.
   const now = chat.messageController.asNow(props.quoted)
   const quoted = isHidden(now, isMine) ? now : props.quoted
   const hasTile =

@@ -3,7 +3,7 @@ import { useChat } from '../useChat'
 import type { BubbleProps } from './ChatBubble'
 import styles from './GroupNotice.module.css'
 
-/** What a group says of itself, between the messages. */
+/** A group's announcement, between the messages. */
 export const GroupNotice = observer(function GroupNotice({ message }: BubbleProps) {
   const text = useChat().noticeOf(message)
   return (

@@ -4,7 +4,7 @@ import { LoadImage } from '@/ui/pictures/LoadImage'
 import { messageNames } from '../../messages/messageNames'
 import { wordsOf } from '../../messages/wordsOf'
 
-/** A quoted message in a line or two. */
+/** A short form of a quoted message. */
 export function MessageSummary({ message }: { message: ChatMessage }) {
   const { type } = message
   const words = wordsOf(message)
@@ -19,7 +19,7 @@ export function MessageSummary({ message }: { message: ChatMessage }) {
         label={t('emoji')}
       />
     )
-  // An alarm tells its place, if it knows one.
+  // An SOS shows its place, if there is one.
   const name = type === MessageType.sos && words ? undefined : messageNames[type]
   return name ? t(name) : <bdi>{words}</bdi>
 }

@@ -10,10 +10,10 @@ import type { OpenChat } from '../OpenChat'
 import { useChat } from '../useChat'
 import styles from './MessageTime.module.css'
 
-/** Only their sign tells that they have been read. */
+/** These still say "delivered" when they are read. Only their icon changes. */
 const saysDelivered = new Set<MessageType>([MessageType.text, MessageType.video])
 
-/** When a message was written, and how far an own one has come. */
+/** The time of a message, and whether it was delivered and read. */
 export const MessageTime = observer(function MessageTime({ message }: { message: ChatMessage }) {
   const chat = useChat()
   return (
@@ -26,7 +26,10 @@ export const MessageTime = observer(function MessageTime({ message }: { message:
   )
 })
 
-/** In a group everybody sees how far words and voices have come; a picture tells only its sender. */
+/**
+ * In groups, everybody sees whether texts and voice messages were read. For pictures and videos only
+ * the sender does.
+ */
 const tellsAll = ({ isGroup }: OpenChat, { type }: ChatMessage) =>
   isGroup && type !== MessageType.image && type !== MessageType.video
 
@@ -51,7 +54,7 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
   )
 })
 
-/** The pictures that fit beside the time; of the rest of a group only the number is told. */
+/** The pictures of the readers, as many as fit beside the time, and the number of the others. */
 const Readers = observer(function Readers({ userNos }: { userNos: readonly string[] }) {
   const { people } = useChat()
   const room = Math.floor((innerWidth - 200) / 24)

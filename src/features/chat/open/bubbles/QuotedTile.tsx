@@ -8,7 +8,7 @@ import styles from './QuotedTile.module.css'
 
 const { image, video, doc, audio, location: place, contact } = MessageType
 
-/** A small square that shows at a glance what kind of message is quoted; words need none. */
+/** A small square that shows the kind of a quoted message. Texts have none. */
 export function QuotedTile({ message: { type, content } }: { message: ChatMessage }) {
   if (type === image) {
     const { location } = readMedia(content)

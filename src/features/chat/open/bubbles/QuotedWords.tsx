@@ -12,7 +12,7 @@ interface Props {
   summary?: ReactNode
 }
 
-/** Who wrote a quoted message, and what it says in a line or two. */
+/** The sender and a short form of a quoted message. */
 export function QuotedWords({
   message,
   author,

@@ -15,10 +15,10 @@ interface Props {
   message: ChatMessage
 }
 
-/** As many have room under a short message; of the rest only the number is told. */
+/** Reactions shown below a message. More wouldn't fit below a short one. */
 const MOST_PICTURES = 5
 
-/** How people have reacted to a message; a tap tells who did, and takes an own reaction back. */
+/** The reactions to a message. A tap shows who has reacted, and lets users remove their own. */
 export const ReactionPill = observer(function ReactionPill({ reactions, message }: Props) {
   const chat = useChat()
   const count = reactions.length

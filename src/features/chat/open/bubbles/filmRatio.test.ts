@@ -10,6 +10,6 @@ test.each([
   ['null', undefined],
   ['nonsense', undefined],
   [undefined, undefined],
-])('a film that is described by %s has the proportions %s', (information, ratio) => {
+])('a video described by %s has the proportions %s', (information, ratio) => {
   expect(filmRatio(information)).toBe(ratio)
 })

@@ -1,4 +1,7 @@
-/** How many times as wide as high a film is, if its sender tells it and it can be. */
+/**
+ * The width of a video divided by its height, from the sender's information. Undefined if that is
+ * missing or implausible.
+ */
 export function filmRatio(information = ''): number | undefined {
   try {
     const { width, height } = JSON.parse(information) as Record<string, unknown>

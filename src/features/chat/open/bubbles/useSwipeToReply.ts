@@ -1,11 +1,11 @@
 import { useRef, useState, type MouseEvent, type PointerEvent } from 'react'
 import { isRtl } from '@/ui/page/isRtl'
 
-/** Here the finger means the page, which it takes back. */
+/** px from the side of the screen where swipes go back to the previous page. */
 const EDGE = 40
 const THRESHOLD = 5
 
-/** A message that is pushed towards where the lines go comes back and is answered. */
+/** Swiping a message in reading direction moves it aside and back, and starts a reply. */
 export function useSwipeToReply(onReply: (() => void) | undefined) {
   const [isSwiped, setSwiped] = useState(false)
   const start = useRef<{ x: number; y: number; isDone: boolean }>(undefined)
@@ -23,7 +23,7 @@ export function useSwipeToReply(onReply: (() => void) | undefined) {
       setSwiped(true)
       onReply?.()
     },
-    /** The end of a swipe is no tap. */
+    /** The click at the end of a swipe isn't a tap. */
     onClickCapture: (event: MouseEvent) => {
       if (!start.current?.isDone) return
       start.current = undefined

@@ -8,7 +8,7 @@ import { useChat } from '../../open/useChat'
 import styles from './ChatBubbleContactCard.module.css'
 import type { ContactCard } from './ContactCard'
 
-/** Somebody's card, with a button that leads to the person. */
+/** A contact card, with a button that opens the person's page. */
 export function ChatBubbleContactCard({ card, ...props }: BubbleProps & { card: ContactCard }) {
   const { name, username, avatar, token } = card
   const side = useChat().isMine(props.message) ? styles.mine : styles.theirs

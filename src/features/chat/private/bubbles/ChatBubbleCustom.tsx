@@ -6,7 +6,7 @@ import { useChat } from '../../open/useChat'
 import { customMessage } from '../../messages/customMessage'
 import { showMessageMenu } from './showMessageMenu'
 
-/** Words that the other one's app or watch has put into a record. */
+/** A text that the peer's app or watch has sent inside a record. */
 export function ChatBubbleCustom(props: BubbleProps) {
   const { message } = props
   const { isReply, replyToMsgDoc, isForward } = message

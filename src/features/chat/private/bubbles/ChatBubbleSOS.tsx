@@ -5,7 +5,7 @@ import { BubbleFrame } from '../../open/bubbles/BubbleFrame'
 import type { BubbleProps } from '../../open/bubbles/ChatBubble'
 import styles from './ChatBubbleSOS.module.css'
 
-/** An alarm, with the place from which it came; a tap shows it on the phone's map. */
+/** An SOS, with the place from which it was sent. A tap shows the place on the phone's map. */
 export function ChatBubbleSOS(props: BubbleProps) {
   const place = sosPlace(props.message.content)
   return (

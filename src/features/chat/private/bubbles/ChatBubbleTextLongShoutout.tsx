@@ -11,7 +11,7 @@ import type { BubbleProps } from '../../open/bubbles/ChatBubble'
 import { QuotedWords } from '../../open/bubbles/QuotedWords'
 import styles from './ChatBubbleTextLongShoutout.module.css'
 
-/** The answer to a post, below the post's picture, which leads there. */
+/** A private reply to a post, below the post's picture. A tap on the picture opens the post. */
 export function ChatBubbleTextLongShoutout(props: BubbleProps) {
   const { message } = props
   const { type, content, sname, imagePost = '', postID } = message
@@ -28,7 +28,7 @@ export function ChatBubbleTextLongShoutout(props: BubbleProps) {
         <QuotedWords
           message={message}
           author={sname}
-          // The words themselves stand below. Of anything else this says all that can be read.
+          // The text itself is shown below. Other messages have only this summary.
           summary={isText ? t('nscm') : undefined}
         />
         <CustomCachedNetworkImage

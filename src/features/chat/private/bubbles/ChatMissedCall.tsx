@@ -8,11 +8,11 @@ import type { BubbleProps } from '../../open/bubbles/ChatBubble'
 import { useChat } from '../../open/useChat'
 import styles from './ChatMissedCall.module.css'
 
-/** Other phones name the kind of a call in their own word. */
+/** Other apps may use a word of their own for the kind of call. */
 const kindOf = (word: string): string =>
   word === 'voice' || word === 'video' ? t(`missed_call_${word}`) : word
 
-/** Tells of a call that the user didn't take. */
+/** Shows that the user has missed a call. */
 export function ChatMissedCall({ message }: BubbleProps) {
   const chat = useChat()
   const line = useRef<HTMLButtonElement>(null)

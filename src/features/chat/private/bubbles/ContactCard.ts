@@ -5,10 +5,10 @@ const fields = {
   name: text('name').orElse(''),
   username: text('username').orElse(''),
   avatar: text('avatar').orElse(''),
-  /** Under which relations know the person. */
+  /** The person's token, as in the list of contacts. */
   token: text('token').orElse(''),
 }
 
-/** Somebody whom the sender would like the other one to know. */
+/** A person whom the sender recommends as a contact. */
 export const ContactCard = record('ContactCard', fields)
 export type ContactCard = RecordOf<typeof fields>

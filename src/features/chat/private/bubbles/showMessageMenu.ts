@@ -7,7 +7,7 @@ import type { OpenChat } from '../../open/OpenChat'
 import { forwardMessage } from '../../forward/forwardMessage'
 import { customMessage } from '../../messages/customMessage'
 
-/** Offers what can be done with a custom message. */
+/** Opens the menu of a custom message. */
 export async function showMessageMenu(chat: OpenChat, message: ChatMessage): Promise<void> {
   haptics.heavy()
   chat.keyboardController.hideKeyboard()

@@ -9,7 +9,7 @@ import { endOfKnock } from './knockRules'
 import { useKnocks } from './useKnocks'
 import { useTimeLeft } from './useTimeLeft'
 
-/** A knock. The one who didn't send it answers it with a tap. */
+/** A knock. Its receiver answers it with a tap. */
 export const ChatBubbleKnockKnockRequest = observer(function ChatBubbleKnockKnockRequest(
   props: BubbleProps,
 ) {

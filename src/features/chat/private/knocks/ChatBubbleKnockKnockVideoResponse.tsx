@@ -6,7 +6,7 @@ import type { BubbleProps } from '../../open/bubbles/ChatBubble'
 import { useMedia } from '../../open/bubbles/useMedia'
 import { KnockAnswer } from './KnockAnswer'
 
-/** A film that answers a knock; the bubble shows how it begins. */
+/** A video that answers a knock, shown by its first frame. */
 export function ChatBubbleKnockKnockVideoResponse(props: BubbleProps & { answer: KKChatMessage }) {
   const { message } = props
   const { location } = mediaOf(message)

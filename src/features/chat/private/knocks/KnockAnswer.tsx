@@ -18,11 +18,11 @@ import { useTimeLeft } from './useTimeLeft'
 
 interface Props extends BubbleProps {
   answer: KKChatMessage
-  /** The picture, or one out of the film. */
+  /** The picture, or the first frame of the video. */
   children: ReactNode
 }
 
-/** What answers a knock. Until its receiver has opened it, nobody on that side can make it out. */
+/** The answer to a knock. It is blurred until its receiver opens it. */
 export const KnockAnswer = observer(function KnockAnswer({ answer, children, ...props }: Props) {
   const { message } = props
   const isMine = useChat().isMine(message)
@@ -71,7 +71,7 @@ const AnswerButton = observer(function AnswerButton({
       aria-label={t(isResponded ? 'kk_responded' : 'kk_not_responded')}
       disabled={isResponded}
       onClick={(event) => {
-        // The picture below would open.
+        // Otherwise the tap would also open the picture below.
         event.stopPropagation()
         return knocks.answer(message)
       }}

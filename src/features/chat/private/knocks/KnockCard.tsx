@@ -7,13 +7,13 @@ import { Sender } from './Sender'
 interface Props {
   message: ChatMessage
   text: string
-  /** In milliseconds; nothing is said of what has no end. */
+  /** ms until the knock or its answer expires. Infinity isn't shown. */
   left: number
-  /** What lies behind may shimmer through. */
+  /** Translucent, above a blurred picture. */
   isVeil?: boolean
 }
 
-/** Who knocks, and how long an answer is waited for. */
+/** Shows who knocks or answers, and the remaining time. */
 export function KnockCard({ message, text, left, isVeil = false }: Props) {
   return (
     <span className={styles.card}>

@@ -22,12 +22,12 @@ import { useKnocks } from './useKnocks'
 
 declare module '@/core/routes' {
   interface RouteArguments {
-    /** The answer to a knock, and the chat in which it stands. */
+    /** The answer to a knock, and its chat. */
     '/KnockMediaView': { chat: OpenChat; message: ChatMessage }
   }
 }
 
-/** One answer to a knock over the whole screen. Its receiver can keep it and answer in turn. */
+/** The answer to a knock in full screen. Its receiver can pin it, and answer it in turn. */
 export const KnockMediaView = observer(function KnockMediaView() {
   const { chat, message: opened } = useArgument('/KnockMediaView')
   const message =

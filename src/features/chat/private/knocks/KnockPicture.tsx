@@ -9,11 +9,11 @@ import { useMedia } from '../../open/bubbles/useMedia'
 interface Props {
   message: ChatMessage
   label: string
-  /** It fills the screen. */
+  /** Whether the picture fills the screen. */
   isLarge?: boolean
 }
 
-/** The picture of an answer, from this phone as long as it isn't anywhere else. */
+/** The picture of an answer. Uses the phone's copy until the picture is uploaded. */
 export function KnockPicture({ message, label, isLarge }: Props) {
   const { source } = useMedia(message)
   if (!source) return null

@@ -41,25 +41,28 @@ function provideTime(time: number, isSure: boolean) {
 }
 
 test.each([
-  ['is over', 3 * HOUR, true, 1],
+  ['is over by the network’s time', 3 * HOUR, true, 1],
   ['is not over', HOUR, true, 0],
-  ['is over by nothing but the phone’s own clock', 3 * HOUR, false, 0],
-])('a film whose time %s', async (_, age, isSure, removals) => {
-  provideTime(sent + age, isSure)
-  const document = { data: { ...film }, isFromServer: true, hasPendingWrites: false }
-  const documents = { read: async () => document }
-  provide('Documents', () => documents as unknown as Registered['Documents'])
-  knocks.deleteKKResponse(film)
-  await wait()
-  expect(withdrawChatMessages).toHaveBeenCalledTimes(removals)
-})
+  ['is over only by the phone’s own clock', 3 * HOUR, false, 0],
+])(
+  'a video is deleted only when its time is surely over: it %s',
+  async (_, age, isSure, removals) => {
+    provideTime(sent + age, isSure)
+    const document = { data: { ...film }, isFromServer: true, hasPendingWrites: false }
+    const documents = { read: async () => document }
+    provide('Documents', () => documents as unknown as Registered['Documents'])
+    knocks.deleteKKResponse(film)
+    await wait()
+    expect(withdrawChatMessages).toHaveBeenCalledTimes(removals)
+  },
+)
 
-test('what is kept as soon as it opens is opened too', async () => {
+test('pinning an answer right after opening it keeps it marked as opened', async () => {
   provideTime(sent, true)
   const pages = { open: async () => undefined }
   provide('Navigator', () => pages as unknown as Registered['Navigator'])
   await knocks.open(film)
-  // The phone's store is busy: the message is the one from before.
+  // The stored message isn't updated yet.
   knocks.updateKKtoPinned(film, true)
   const content = updateContent.mock.lastCall![1]
   expect(readRecord(KKChatMessage, content)).toMatchObject({ isRead: true, isPinned: true })

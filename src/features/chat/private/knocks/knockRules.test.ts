@@ -10,19 +10,19 @@ const knock = messageOfMap({ type: MessageType.knock_image, timestamp: sent, isD
 const unread = { mycontent: '', timestamp_sender: sent + HOUR, isRead: false, isResponded: false }
 
 test.each([
-  ['a request', undefined, sent + 2 * HOUR],
-  ['an answer that nobody has opened', unread, sent + 2 * HOUR],
-  ['an opened one', { ...unread, isRead: true }, sent + 24 * HOUR],
-  ['a pinned one', { ...unread, isPinned: true }, Infinity],
-])('%s ends in its time', (_, answer, end) => {
+  ['a knock', undefined, sent + 2 * HOUR],
+  ['an unopened answer', unread, sent + 2 * HOUR],
+  ['an opened answer', { ...unread, isRead: true }, sent + 24 * HOUR],
+  ['a pinned answer', { ...unread, isPinned: true }, Infinity],
+])('%s expires at the right time', (_, answer, end) => {
   expect(endOfKnock(knock, answer && KKChatMessage.fromJson(answer))).toBe(end)
 })
 
-test('what waits for the line does not end before it has gone out', () => {
+test('an unsent knock doesn’t expire', () => {
   expect(endOfKnock({ ...knock, isDelivered: false })).toBe(Infinity)
 })
 
-test('the time left is told in hours and minutes, however many there are', () => {
+test('the remaining time is given in hours and minutes', () => {
   translations.add({ en: { hour_and: ' h ', min_left: ' min' } })
   const minutes = [0.5, 65.5, 9 * 60, 22 * 60 + 59]
   expect(minutes.map((left) => remainingTime(left * 60_000))).toEqual([

@@ -14,7 +14,7 @@ afterAll(() => server.onClose())
 const peer = '+15559999'
 const picture = { mycontent: '', timestamp_sender: 1, isResponded: false, isRead: false }
 
-test('who opens a picture and answers it at once has done both', async () => {
+test('answering a picture right after opening it marks it as both', async () => {
   const phone = new ChatPhone(`+1555${Date.now()}`)
   phone.restart()
   const timestamp = Date.now()
@@ -26,7 +26,7 @@ test('who opens a picture and answers it at once has done both', async () => {
   const chat = await phone.openChat(peer)
   await vi.waitFor(() => expect(chat.chatMessages).toHaveLength(1))
 
-  // On a busy phone its storage is slower than the line.
+  // On a busy phone, storage can be slower than the network.
   const boxes = find('HiveHelper')
   const getBox = boxes.getBox.bind(boxes)
   vi.spyOn(boxes, 'getBox').mockImplementation(async (box) => {

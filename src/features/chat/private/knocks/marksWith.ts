@@ -8,15 +8,15 @@ import { KKReqChatMessage } from '../../messages/KKReqChatMessage'
 import { readRecord, writeRecord } from '../../messages/recordContent'
 
 /**
- * What is written together with an answer: the knock that it answers says so from then on. An answer
- * that never goes out leaves its knock open.
+ * The write that marks a knock as answered. It is committed together with the answer, so a knock stays
+ * open if its answer is never sent.
  */
 export async function marksWith(chatId: string, { metadata }: ChatMessage): Promise<Write[]> {
   const docId = metadata?.answeredKnock
   if (typeof docId !== 'string') return []
   const path = messagePath(chatId, docId)
   const { data, hasPendingWrites } = await find('Documents').read(path)
-  // A change that is still on its way, like opening it, would undo the mark by coming later.
+  // A pending change, like opening the answer, would arrive later and undo the mark.
   if (hasPendingWrites) throw new NoConnection()
   const content = data && markedAsAnswered(messageOfDocument(docId, data))
   return content ? [{ path, change: { content } }] : []

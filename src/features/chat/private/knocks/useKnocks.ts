@@ -3,6 +3,6 @@ import type { Knocks } from './Knocks'
 
 export function useKnocks(): Knocks {
   const { knocks } = useChat()
-  if (!knocks) throw new Error('Nobody knocks in a group.')
+  if (!knocks) throw new Error('Groups have no knocks.')
   return knocks
 }

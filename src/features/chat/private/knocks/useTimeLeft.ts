@@ -3,7 +3,7 @@ import { find } from '@/core/registry'
 
 const MINUTE = 60_000
 
-/** How long it is until `end` by the network's time, told anew with every minute that passes. */
+/** ms until `end` by the network's time, updated every minute. */
 export function useTimeLeft(end: number): number {
   const [, redraw] = useReducer((count: number) => count + 1, 0)
   const left = end - find('NetworkTime').now()
