@@ -41,8 +41,8 @@ export function provideChat(): void {
     // Another window uses the messages, and the chat page says so.
     if (!isInUse(error)) reportError('provideChat', error)
   })
-  // Looking these two up starts them: they send pending changes of earlier runs, and report that chats
-  // left open are closed.
+  // Looking these up starts them: `PendingChanges` sends the changes of earlier runs, and `Visits` ends
+  // visits that were cut off.
   find('PendingChanges')
   find('Visits')
 }

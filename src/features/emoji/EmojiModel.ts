@@ -19,7 +19,7 @@ export function pagesOf(emoji: readonly Emoji[], type: EmojiPageType): EmojiMode
   }))
 }
 
-/** The ten most used emoji. Those without a counter come last. */
+/** The ten most used emoji, without unused ones. Those without a counter come last. */
 export function mostUsed(emoji: readonly Emoji[]): Emoji[] {
   return emoji
     .filter(({ counter }) => counter !== 0)

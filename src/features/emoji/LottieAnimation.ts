@@ -8,7 +8,7 @@ DotLottie.setWasmUrl(new URL(playerAddress, document.baseURI).href)
 /** Canvas size in px, twice that of the largest copy on screen. */
 const SIZE = 200
 
-/** Plays an animation file once for all canvases that show it. */
+/** One player for each animation file, which draws on all canvases that show it. */
 export class LottieAnimation {
   private static readonly playing = new Map<string, LottieAnimation>()
 
@@ -17,7 +17,7 @@ export class LottieAnimation {
   private player?: DotLottie
   readonly loaded: Promise<void>
 
-  /** Draws the animation on a canvas until the returned function is called. */
+  /** Draws the animation on a canvas until `end` is called. */
   static show(address: string, canvas: HTMLCanvasElement) {
     const animation = this.playing.get(address) ?? new LottieAnimation(address)
     this.playing.set(address, animation)

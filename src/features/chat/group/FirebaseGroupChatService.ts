@@ -29,7 +29,7 @@ export const FirebaseGroupChatService = {
     return find('Documents').update(groupPath(groupId), { [userNo]: removeField })
   },
 
-  /** With `isWhole` it comes from the server, and no group means that it was deleted. */
+  /** `isWhole` means that the response comes from the server. An undefined group was then deleted. */
   getGroupModelStream(
     groupId: string,
     tell: (group: GroupModel | undefined, isWhole: boolean) => void,

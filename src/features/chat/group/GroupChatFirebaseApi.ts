@@ -70,7 +70,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
     return told('delete_chat_message_for_all', this.chatId, deleting)
   }
 
-  /** Does nothing, without a message, when the user is no longer in the group. */
+  /** Does nothing if the user is no longer in the group, and shows no error. */
   react(docId: string, emoji?: string): Promise<void> {
     return this.reactions.add(() =>
       withLine(async () => {
@@ -143,7 +143,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
     throw new MayNotWrite(t(reason, { '@%': group?.name ?? name }))
   }
 
-  /** The group as the server has it now, absent when it was deleted. */
+  /** The group from the server. Undefined if it was deleted. */
   private async readGroup(): Promise<GroupModel | undefined> {
     const data = await find('Documents').readNow(groupPath(this.chatId))
     return data && groupOf(data)

@@ -68,7 +68,7 @@ export class GroupMembers {
 
   private want(userNos: readonly string[]): void {
     for (const userNo of userNos) {
-      // One such name would make the database refuse the whole query.
+      // A single invalid user number would make the database refuse the whole query.
       if (this.asked.has(userNo) || !userNo || userNo.includes('/')) continue
       this.asked.add(userNo)
       this.wanted.push(userNo)

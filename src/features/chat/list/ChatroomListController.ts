@@ -164,7 +164,7 @@ export class ChatroomListController extends StateController {
       else kept.set(id, new ChatroomTileController(room))
     }
     this.chatroomControllers = kept
-    // That there are none is only known when both lists have loaded.
+    // Without any rooms, both lists must have loaded before the list counts as empty.
     this.areRoomsKnown ||= kept.size > 0 || Boolean(this.personalRooms && this.groupRooms)
   }
 }

@@ -13,7 +13,7 @@ import type { ChatroomModel } from './ChatroomModel'
 export function rightJoinTimes(userNo: string, rooms: () => readonly ChatroomModel[]): () => void {
   const righted = new Set<string>()
   const joinNow = async (room: ChatroomModel) => {
-    // Without the network's time, this phone's clock may be the wrong one.
+    // Without the network's time, it may be this phone's clock that is wrong.
     if (!(await find('NetworkTime').isSure()) || !isAhead(room)) return
     const { roomname, lastSeen, joinedTimestamp } = room
     const key = `${roomname} ${joinedTimestamp} ${lastSeen}`

@@ -218,26 +218,23 @@ test('a chat is complete only when the server has sent all messages', async () =
   expect(chat.seenUntil(2000)).toBe(2000)
 })
 
-test.each([3, -3])(
-  'a clock that is off by %i hours doesn’t affect the times of messages',
-  async (hours) => {
-    const phone = newPhone()
-    phone.restart()
-    /** Correct once the network's time is known. */
-    let offset = hours * 3_600_000
-    const isSure = async () => {
-      offset = 0
-      return true
-    }
-    provide('NetworkTime', () => ({ now: () => Date.now() + offset, isSure }) as NetworkTime)
-    const chat = await phone.openChat(peer)
-    const written = Date.now()
-    await chat.sendChatMessage(write(phone, 'knock'))
-    await vi.waitFor(() => expect(shown(chat)).toBe('knock'))
-    expect(chat.chatMessages[0]!.timestamp - written).toBeLessThan(60_000)
-    expect(chat.chatMessages[0]!.timestamp).toBeGreaterThanOrEqual(written)
-  },
-)
+test.each([3, -3])('a clock %i hours off doesn’t change message times', async (hours) => {
+  const phone = newPhone()
+  phone.restart()
+  /** Correct once the network's time is known. */
+  let offset = hours * 3_600_000
+  const isSure = async () => {
+    offset = 0
+    return true
+  }
+  provide('NetworkTime', () => ({ now: () => Date.now() + offset, isSure }) as NetworkTime)
+  const chat = await phone.openChat(peer)
+  const written = Date.now()
+  await chat.sendChatMessage(write(phone, 'knock'))
+  await vi.waitFor(() => expect(shown(chat)).toBe('knock'))
+  expect(chat.chatMessages[0]!.timestamp - written).toBeLessThan(60_000)
+  expect(chat.chatMessages[0]!.timestamp).toBeGreaterThanOrEqual(written)
+})
 
 test('a picture is shown from the phone until it is uploaded', async () => {
   const phone = newPhone()

@@ -74,7 +74,7 @@ export class ChatMessageRepository {
     this.showLoading()
     this.showLeft()
     try {
-      // Only a new worker helps one that can't use its file any more.
+      // A worker that can't use its file any more has to be replaced.
       if (hasFailed) await database.reopen()
       this.store = database.open(find('Session').userModel?.username)
       await this.store
@@ -339,7 +339,7 @@ function asSent({ docId, timestamp, from }: ChatMessage): SentMessage {
 function hold(row: MessageRow): Held {
   try {
     const message = messageOfRow(row)
-    // Only own messages can name a file on this phone.
+    // Only the user's own messages can refer to a file on this phone.
     return { row, message, copy: row.from_ === row.userID ? copyIn(message) : undefined }
   } catch (error) {
     const problem = new Error(`chatID: ${row.chatID}, docId: ${row.docId}, ${String(error)}`)
@@ -352,7 +352,7 @@ function isSame(one: MessageRow, other: MessageRow): boolean {
   return columnNames.every((name) => one[name] === other[name])
 }
 
-/** By the same order as the store's pages. */
+/** Uses the same order as the store's pages. */
 function isOlder(one: MessageRow, other: MessageRow): boolean {
   if (one.timestamp !== other.timestamp) return one.timestamp < other.timestamp
   return one.docId < other.docId

@@ -67,7 +67,7 @@ export class Outbox {
     return this.waiting.has(keyOf(chatId, docId))
   }
 
-  /** The present id of a message that may have been sent again since. */
+  /** The current id of a message that may have been sent again since. */
   idNow(chatId: string, docId: string): string {
     const newer = this.newerIds.get(keyOf(chatId, docId))
     return newer === undefined ? docId : this.idNow(chatId, newer)
@@ -206,7 +206,7 @@ export class Outbox {
     return (await (await this.store()).find(chatID, docId)) !== undefined
   }
 
-  /** For a refused message that may be in the file, which nobody can read now. */
+  /** Deletes a refused message once the file can be read again, since it may be stored there. */
   private removeLater({ chatID, docId }: MessageRow, copy?: string): void {
     const remove = async () => {
       await (await this.store()).remove(chatID, docId)

@@ -44,18 +44,15 @@ test.each([
   ['is over by the network’s time', 3 * HOUR, true, 1],
   ['is not over', HOUR, true, 0],
   ['is over only by the phone’s own clock', 3 * HOUR, false, 0],
-])(
-  'a video is deleted only when its time is surely over: it %s',
-  async (_, age, isSure, removals) => {
-    provideTime(sent + age, isSure)
-    const document = { data: { ...film }, isFromServer: true, hasPendingWrites: false }
-    const documents = { read: async () => document }
-    provide('Documents', () => documents as unknown as Registered['Documents'])
-    knocks.deleteKKResponse(film)
-    await wait()
-    expect(withdrawChatMessages).toHaveBeenCalledTimes(removals)
-  },
-)
+])('a video whose time %s', async (_, age, isSure, removals) => {
+  provideTime(sent + age, isSure)
+  const document = { data: { ...film }, isFromServer: true, hasPendingWrites: false }
+  const documents = { read: async () => document }
+  provide('Documents', () => documents as unknown as Registered['Documents'])
+  knocks.deleteKKResponse(film)
+  await wait()
+  expect(withdrawChatMessages).toHaveBeenCalledTimes(removals)
+})
 
 test('pinning an answer right after opening it keeps it marked as opened', async () => {
   provideTime(sent, true)
