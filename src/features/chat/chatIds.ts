@@ -16,7 +16,10 @@ export function roomOf(one: string, other: string): string {
   return hashOf(one) > hashOf(other) ? `${other}-${one}` : `${one}-${other}`
 }
 
-/** The other member of a room. Its list comes first, since dashes in user names make ids ambiguous. */
+/**
+ * The other member of a room. `participants` is read first, since dashes in user names make ids
+ * ambiguous.
+ */
 export function peerIn(chatId: string, userNo: string, participants?: unknown): string {
   const people = Array.isArray(participants) ? participants.map(String) : []
   const peer = people.find((one) => one !== userNo)

@@ -1,3 +1,3 @@
-/** The limit that the chat pages' warnings name. */
+/** MB, for files in chats and their warnings. */
 export const maxFileSizeMb = 60
 export const maxNoOfFiles = 10

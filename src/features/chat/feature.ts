@@ -19,7 +19,7 @@ import { Visits } from './open/Visits'
 import { DownloadInfoprovider } from '@/features/media/saving/DownloadInfoprovider'
 import { wallpapers } from './private/wallpapers'
 
-/** For the signed-in user; the messages are opened at once, so that the first chat doesn't wait. */
+/** For the signed-in user. Opens the stored messages at once, so that the first chat doesn't wait. */
 export function provideChat(): void {
   const userNo = () => find('Session').fireStoreUserNo ?? ''
   provideForAccount('ChatroomListController', () => new ChatroomListController(userNo()))

@@ -96,7 +96,9 @@ export class QuiroMomentsService extends BaseService {
     return this.remove('/api/article/', { id })
   }
 
-  /** `replyOf` is the id of the comment that this one replies to; absent for a comment on the post. */
+  /**
+   * `replyOf` is the id of the comment that this one replies to. Undefined for a comment on the post.
+   */
   commentPost(
     articleId: number,
     type: CommentsType,

@@ -9,8 +9,8 @@ export type Comment =
   | { kind: 'text'; text: string }
 
 /**
- * Text, emoji and voice comments all come as one text, and its form tells which it is. A sentence that
- * only contains an address is text.
+ * Finds out the kind of a comment from its text: a voice comment is a single address, an emoji comment
+ * a list of them. A sentence that contains an address is text.
  */
 export function readComment(body: string): Comment {
   if (isAddress(body) && body.includes('/voice/')) return { kind: 'voice', url: body }

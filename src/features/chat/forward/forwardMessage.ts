@@ -13,7 +13,7 @@ import type { ForwardTarget } from './ForwardTarget'
 import { mayForward } from './mayForward'
 
 /**
- * Lets the user choose chats and sends a copy of the message to each, in parallel. The user is told once
+ * Lets the user choose chats, and sends a copy of the message to each in parallel. A single toast says
  * when all have arrived.
  */
 export async function forwardMessage(message: ChatMessage, excludedUserNo: string): Promise<void> {

@@ -22,7 +22,7 @@ import { audienceOf, readersOf } from './readers'
 
 type Stop = () => void
 
-/** The pages of one group. The chat lies below the others. */
+/** The pages of one group, the chat first. */
 const groupPages = [
   '/GroupChatMainPage',
   '/GroupDetails',
@@ -127,7 +127,7 @@ export class GroupMainController extends OpenChat {
     this.group = group
   }
 
-  /** Opens the page anew, without the messages from before the user joined again. */
+  /** Opens the page again, without the messages from before the user rejoined. */
   private beginAnew(joinedOn: number): void {
     const argument = { groupId: this.chatId, joinedOn }
     this.joinedOn = joinedOn
@@ -143,7 +143,7 @@ export class GroupMainController extends OpenChat {
     )
   }
 
-  /** Closes the group's pages as soon as one of them lies on top. */
+  /** Closes the group's pages as soon as one of them is on top. */
   private closePages(group?: GroupModel): void {
     if (this.network.isOver) return
     this.network.isOver = true

@@ -20,13 +20,16 @@ export interface ChatroomModel {
   touseravatar: string
   /** The other member's user number, or the group's name. */
   tousername: string
-  /** True while the user has the room open, else the time of the last visit; absent before any. */
+  /**
+   * True while the user has the room open, otherwise the time of the last visit. Undefined before the
+   * first.
+   */
   lastSeen?: boolean | number
   /** When one of the others last left it, or 0. */
   othersLastSeen: number
   /** The user may not see messages older than this. */
   joinedTimestamp: number
-  /** The group's record, absent in a personal room. */
+  /** The group's record. Undefined in a personal room. */
   group?: GroupModel
 }
 

@@ -29,7 +29,7 @@ const SLICE = 200
 /** A stored message as an open chat has it. */
 export interface Held {
   row: MessageRow
-  /** Absent when the row can't be read. */
+  /** Undefined if the row can't be read. */
   message?: ChatMessage
   /** The file on this phone that the message shows. */
   copy?: string

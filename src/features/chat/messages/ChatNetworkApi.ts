@@ -11,7 +11,7 @@ export type SentMessage = Pick<ChatMessage, 'docId' | 'timestamp' | 'from'>
  */
 export interface ChatNetworkApi {
   readonly chatId: string
-  /** The other member's number; absent in a group. */
+  /** The other member's number. Undefined in a group. */
   readonly peerNo?: string
   /** The path of the chat's message documents. */
   readonly messages: Path

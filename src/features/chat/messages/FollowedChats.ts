@@ -13,7 +13,7 @@ declare module '@/core/registry' {
  * history.
  */
 const AFTER_CLOSING = 5 * 60_000
-/** ms until an open chat is followed anew after an error. */
+/** ms until an open chat is followed again after an error. */
 const PAUSE = 30_000
 
 interface Following {

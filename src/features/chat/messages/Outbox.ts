@@ -26,7 +26,7 @@ declare module '@/core/registry' {
 }
 
 /**
- * What became of a message. "gone": it was deleted, is sent under a newer id, or stays on the phone
+ * What happened to a message. "gone": it was deleted, is sent under a newer id, or stays on the phone
  * because its account has closed.
  */
 export type SendOutcome = 'delivered' | 'refused' | 'failed' | 'gone'
@@ -37,7 +37,10 @@ export interface Sending {
   sent: Promise<SendOutcome>
 }
 
-/** ms after which a waiting message gets a new time, so that it stands below what came meanwhile. */
+/**
+ * ms after which a waiting message gets a new time, so that it is shown below those that arrived
+ * meanwhile.
+ */
 const LATE = 3000
 /** ms in which a request that timed out may still arrive. */
 const ECHO = 180_000

@@ -47,7 +47,7 @@ function keyOf(location: string): string {
   return `${find('Session').fireStoreUserNo} ${location}`
 }
 
-/** Everything else is an address on the web. */
+/** Whether a location is a file on this phone. All others are web addresses. */
 export const isCopy = (location: string): boolean => /^[a-z_]+-\d+(\.\w+)?$/.test(location)
 
 /**

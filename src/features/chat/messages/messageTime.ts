@@ -1,6 +1,9 @@
 import { find, findIfPresent } from '@/core/registry'
 
-/** ms. Messages dated further ahead come from a wrong clock and don't influence the times of others. */
+/**
+ * ms. Messages dated further ahead come from a wrong clock, and are ignored when others get their
+ * times.
+ */
 const MOST_AHEAD = 60_000
 
 const lastOwn = new Map<string, number>()

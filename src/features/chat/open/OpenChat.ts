@@ -32,7 +32,7 @@ export abstract class OpenChat extends StateController {
   readonly mentions?: Mentions
   /** Whether the signed-in user may write here; everybody may read. */
   abstract readonly mayWrite: boolean
-  /** Whether the chat's own page lies on top. */
+  /** Whether the chat's own page is on top. */
   abstract readonly isOnTop: boolean
 
   /** The name by which the signed-in user knows a member. */

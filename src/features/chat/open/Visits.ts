@@ -12,7 +12,7 @@ declare module '@/core/registry' {
 
 interface Visit {
   chatId: string
-  /** Absent in a group. */
+  /** Undefined in a group. */
   peerNo?: string
   /** The user has seen the chat at least up to this time. */
   until: number

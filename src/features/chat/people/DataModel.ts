@@ -14,7 +14,7 @@ type Stop = () => void
 
 /** The documents of the signed-in user and of all chat partners. */
 export class DataModel {
-  /** Absent until it has loaded from the phone or the server. */
+  /** Undefined until it has loaded from the phone or the server. */
   @observableRef accessor currentUser: Data | undefined
   /** Whether the list of partners has loaded. */
   @observable accessor loaded = false

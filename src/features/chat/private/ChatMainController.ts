@@ -27,7 +27,7 @@ let watchedChat: string | undefined
 export class ChatMainController extends OpenChat {
   @observableRef accessor peerUser: ChatUserModel
   @observableRef accessor chatStatus: ChatStatusData = unknownStatus
-  /** False while the status comes from the phone's copy, which can't tell who is online. */
+  /** False while the status comes from the cache, which doesn't know who is online. */
   @observable accessor isStatusCurrent = false
   @observableRef accessor wallpaper: Blob | undefined
 

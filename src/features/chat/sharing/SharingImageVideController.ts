@@ -138,7 +138,7 @@ export class SharingImageVideController extends StateController {
 
 const isTooLarge = ({ type, size }: File) => type.startsWith('video/') && size > LARGEST_FILM
 
-/** Goes back if the chat lies below, or else opens it. */
+/** Goes back if the chat is the page below, or else opens it. */
 async function openChat(peerNumber: string): Promise<void> {
   const pages = find('Navigator')
   const isBelow = pages.argumentOf('/ChatPage', 1)?.peerNumber === peerNumber

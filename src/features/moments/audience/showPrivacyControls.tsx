@@ -14,7 +14,7 @@ import { Audience } from './Audience'
 import { RolesProgressIconSlider } from './RolesProgressIconSlider'
 import styles from './showPrivacyControls.module.css'
 
-/** Opens the sheet of an own post: audience, edit, save, delete. */
+/** Opens the sheet for a post that the user may manage: audience, edit, save, delete. */
 export async function showPrivacyControls(post: QuiroMomentsModel): Promise<void> {
   const action = await dialogStack.open<() => unknown>(
     (close) => <QuiroMomentsPostPrivacyControls post={post} onClose={close} />,

@@ -1,4 +1,4 @@
-/** The scale and shift of a pinch, and the place of the element before it. */
+/** The scale and shift of a pinch, and where the element was before it. */
 export interface Pinch {
   place: DOMRect
   scale: number

@@ -16,7 +16,7 @@ export interface LostTry {
   newest: number
   /** When it ended, by the phone's clock. */
   at: number
-  /** Posts created later are from another phone. Absent if the network's time was unknown. */
+  /** Posts created later are from another phone. Undefined if the network's time was unknown. */
   until?: number
 }
 
@@ -79,7 +79,7 @@ async function moveFormerPosts(): Promise<void> {
   if (former.isEmpty) return
   const { posts, tries } = await openUnsentPosts(find('Session').userModel?.username)
   for (const { newest, alike, ...post } of former.values) {
-    // Among several that look the same, nobody can tell any more which one has arrived.
+    // Among several that look the same, it is unknown which one has arrived.
     const isLost = newest !== undefined && alike === 0
     await posts.store(post.id, post)
     if (isLost) await tries.store(post.id, { count: 1, lost: { newest, at: Date.now() } })

@@ -25,12 +25,12 @@ export class Film {
 
   constructor(readonly address: string) {}
 
-  /** Whether the player is in this place, and not on a page above. */
+  /** Whether the player is inside this element, and not on a page above. */
   isIn(element: HTMLElement): boolean {
     return element.contains(this.player ?? null)
   }
 
-  /** Moves the player here, until a newer place takes it. */
+  /** Moves the player into `screen`, until another element takes it. */
   showOn(screen: HTMLElement): () => void {
     const page = screen.closest('.ion-page')
     // A covered page makes no sound.

@@ -11,7 +11,7 @@ import { PersonPosts } from './PersonPosts'
 import styles from './PersonPostList.module.css'
 import { QuiroMomentsPostList } from './QuiroMomentsPostList'
 
-/** The posts on a person's page. Has to stand directly in its `IonContent`. */
+/** The posts on a person's page. Must be a direct child of its `IonContent`. */
 export function PersonPostList({ token }: { token: string }) {
   const controller = useController(() => new PersonPosts(token))
   return (

@@ -136,7 +136,9 @@ export class Posts extends StateController {
     void findIfPresent('HomeController')?.getLatestPost()
   }
 
-  /** Removes posts that the server has left out, and all others by an author who is hidden by now. */
+  /**
+   * Removes posts that the server has left out, and all others by an author who has been hidden since.
+   */
   async takeOut(ids: readonly number[]): Promise<void> {
     const authors = new Set(ids.flatMap((id) => this.known.get(id)?.creatortoken ?? []))
     this.deletePostFromList(...ids)

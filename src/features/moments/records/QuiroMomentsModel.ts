@@ -23,7 +23,7 @@ const fields = {
   comments: cutNumber('comments', 13),
   mypost: flag('mypost', 14),
   mykidspost: flag('mykidspost', 15),
-  /** By a child whose administrator is the user. */
+  /** Whether the author is a child whose administrator is the user. */
   myadminkidpost: flag('myadminkidpost', 16),
   likedbyme: flag('likedbyme', 17),
   imagefile: list(asAnyText, 'imagefile', 5).leftOutWhenAbsent(),

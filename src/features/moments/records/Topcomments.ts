@@ -19,7 +19,7 @@ const fields = {
   countlikes: cutNumber('countlikes', 10),
   likedbyme: flag('likedbyme', 11),
   audiowaves: text('audiowaves', 13),
-  /** An empty list is drawn as a box, an absent one isn't. */
+  /** An empty list is drawn as a box, an undefined one isn't. */
   replies: list(Replies, 'replies', 14).leftOutWhenAbsent(),
   reservedFlagA: onDevice(asFlag, 12).orElse(false),
   reservedFlagB: onDevice(asFlag, 15).orElse(true),
