@@ -24,6 +24,9 @@ export interface Call extends Receiver {
   timestamp?: number
 }
 
+/** A call that the server has begun. */
+export type NamedCall = Call & { timestamp: number }
+
 export interface CallArguments {
   call: Call
   /** The receiver's token, to look up their watch. */

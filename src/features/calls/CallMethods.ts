@@ -4,8 +4,8 @@ import { callPath } from '@/platform/documents/paths'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { isNoConnection } from '@/platform/line/NoConnection'
 import { withLine } from '@/platform/line/withLine'
-import type { Call } from './Call'
-import { newestCalls, type NamedCall } from './FirebaseFirestoreService'
+import type { Call, NamedCall } from './Call'
+import { newestCalls } from './newestCalls'
 import { CallHistoryModel, isEnd } from './records/CallHistoryModel'
 
 /** Begins and ends calls at the server. */

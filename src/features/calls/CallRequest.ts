@@ -6,7 +6,7 @@ import { inTime } from '@/platform/line/inTime'
 import { NoConnection } from '@/platform/line/NoConnection'
 import { withLine } from '@/platform/line/withLine'
 import type { CallArguments } from './Call'
-import { newestCalls } from './FirebaseFirestoreService'
+import { newestCalls } from './newestCalls'
 
 const LOOKS = 5
 const PAUSE = 3000
