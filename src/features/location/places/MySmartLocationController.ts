@@ -5,6 +5,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Queue } from '@/core/Queue'
 import type { Answer } from '@/platform/http/BaseService'
+import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateListController } from '@/ui/controllers/StateListController'
 import { has, lookFor, lookWhether } from '@/ui/controllers/SureWrite'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -49,12 +50,12 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     const isOn = !this.smartLocationOn
     const isLatest = this.taps.begin()
     this.setStatus(isOn)
-    const { success, isOver } = await this.toggles.add(() => this.turnSmartLocation(isOn))
-    if (isOver || !isLatest()) return
+    const entity = await this.toggles.add(() => this.turnSmartLocation(isOn))
+    if (entity.isOver || !isLatest()) return
     // Ignore a status that was requested before the change.
     this.statusReads.cancel()
-    this.setStatus(success ? isOn : !isOn)
-    if (!success) ToastUtils.showToastAlert(t('error'))
+    this.setStatus(entity.success ? isOn : !isOn)
+    if (!entity.success) this.tellFailure(entity)
   }
 
   /** The switch moves at once, and back if the server refuses. */
@@ -63,14 +64,20 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     const isviewable = !place.isviewable
     this.showViewable(place, isviewable)
     const service = find('GeoLocationService')
-    const { success, isOver } = await this.writes.send(
+    const entity = await this.writes.send(
       () => service.toggleViewable(place),
       () => lookFor(service.getGeolocationTagging(this.token), has({ id, isviewable })),
     )
-    if (isOver) return
-    if (success) return this.reload()
+    if (entity.isOver) return
+    if (entity.success) return this.reload()
     this.showViewable(place, place.isviewable)
-    ToastUtils.showToastAlert(t('error'))
+    this.tellFailure(entity)
+  }
+
+  /** The switch itself shows what was refused. */
+  private tellFailure(entity: ResponseEntity<unknown>): void {
+    if (entity.isAnswer) ToastUtils.showToastAlert(t('error'))
+    else this.checkEntity(entity)
   }
 
   /**
@@ -100,14 +107,13 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
     else this.noteFailure(entity)
   }
 
-  /** Resolves to false if the request failed. The switch then stays as it is. */
-  private async getSmartLocationStatus(): Promise<boolean> {
+  /** Without a response the switch stays as it is. */
+  private async getSmartLocationStatus(): Promise<void> {
     const isLatest = this.statusReads.begin()
     const entity = await find('GeoLocationService').getSmartLocationStatus(this.token)
-    if (!isLatest()) return true
+    if (!isLatest()) return
     if (entity.success) this.setStatus(entity.data === true)
     else this.noteFailure(entity)
-    return entity.success
   }
 
   @action private showViewable({ id }: GeoLocationTaggingModel, isviewable: boolean): void {
