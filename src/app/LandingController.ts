@@ -59,6 +59,7 @@ export class LandingController extends StateController {
     this.screenTime.begin()
     void this.screenTime.checkScreenTimeUpload()
     inBackground('listenShareMediaFiles()', this.listenShareMediaFiles())
+    inBackground('endInterruptedCalls()', this.endInterruptedCalls())
     inBackground('ChangelogController', find('ChangelogController').initVersionCheck())
     if (this.opened.name === undefined) void this.handleCallPermission()
     else void find('Navigator').open('/welcomePage', this.opened.name)
@@ -135,6 +136,12 @@ export class LandingController extends StateController {
   private async signInToHelpDesk(): Promise<void> {
     await whenStarted()
     if (!this.isClosed) await ZendeskUtils.login()
+  }
+
+  private async endInterruptedCalls(): Promise<void> {
+    await whenIdle()
+    const { endInterruptedCalls } = await import('@/features/calls/interruptedCalls')
+    if (!this.isClosed) await endInterruptedCalls()
   }
 
   /** Files shared from other apps wait until somebody is signed in and the first page is on screen. */

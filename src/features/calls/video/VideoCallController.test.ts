@@ -29,6 +29,7 @@ vi.mock('@/platform/calls/CallEngine', () => ({
     }
   },
 }))
+vi.mock('../interruptedCalls', () => ({ keepOpenCall: () => () => {} }))
 vi.mock('../CallRequest', async (original) => ({
   ...(await original<object>()),
   CallRequest: class {
