@@ -12,6 +12,11 @@ export function isInternetReachable(): Promise<boolean> {
   return latest.answer
 }
 
+/** Call it when the network has changed: the last result may be wrong now. */
+export function forgetReachability(): void {
+  latest = undefined
+}
+
 async function ask(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(PATIENCE)
