@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { GifSearchController } from './GifSearchController'
 
 const findGifs = vi.hoisted(() => vi.fn<(words: string, page: number) => Promise<object[]>>())
@@ -21,4 +21,22 @@ test('a request that never settles doesn’t block later searches', async () => 
   await search.initData()
   await search.loadMore()
   expect(search.gifs).toHaveLength(2)
+})
+
+test('a refused page is requested again only after a pause, and a new search at once', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const search = new GifSearchController()
+  await search.initData()
+  findGifs.mockClear()
+  findGifs.mockRejectedValue(new Error('The GIF search responded with 429.'))
+  void search.loadMore()
+  await vi.advanceTimersByTimeAsync(1000)
+  void search.loadMore()
+  expect(findGifs).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(5000)
+  void search.loadMore()
+  expect(findGifs).toHaveBeenCalledTimes(2)
+  void search.initData()
+  expect(findGifs).toHaveBeenCalledTimes(3)
 })

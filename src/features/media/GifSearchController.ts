@@ -1,10 +1,12 @@
 import { action, observableRef } from 'mobx'
 import { Latest } from '@/core/Latest'
 import { t } from '@/core/texts/translations'
+import { wait } from '@/core/wait'
 import { StateController } from '@/ui/controllers/StateController'
 import { findGifs, type Gif } from './findGifs'
 
 const TYPING_PAUSE = 300
+const RETRY_PAUSE = 5000
 
 /** Searches GIFs while the user types. */
 export class GifSearchController extends StateController {
@@ -61,6 +63,8 @@ export class GifSearchController extends StateController {
       else this.setBusy(false)
     } catch {
       if (isLatest() && this.gifs.length === 0) this.fail()
+      // Otherwise every step of the scroll would repeat a request that the service refuses.
+      else await wait(RETRY_PAUSE)
     }
     // A newer search sets this itself.
     if (isLatest()) this.isLoading = false

@@ -1,7 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setEnvironment } from '@/platform/environment'
 import { findGifs } from './findGifs'
 
-vi.mock('@/platform/environment', () => ({ environment: () => 'https://gifs.test/' }))
+beforeEach(() => setEnvironment('GIF_SEARCH_URL=https://gifs.test/'))
 
 afterEach(() => void vi.unstubAllGlobals())
 
@@ -15,3 +16,16 @@ test('results that can’t be read are left out', async () => {
     ['owl', 0.5],
   ])
 })
+
+test.each(['https://gifs.test/v1/gifs', 'https://gifs.test/v1/gifs/'])(
+  'a long search is shortened to what the service at %s accepts',
+  async (service) => {
+    setEnvironment(`GIF_SEARCH_URL=${service}`)
+    const ask = vi.fn<typeof fetch>(async () => Response.json({ data: [] }))
+    vi.stubGlobal('fetch', ask)
+    await findGifs('a'.repeat(60), 1)
+    const { pathname, searchParams } = ask.mock.lastCall![0] as URL
+    expect(pathname).toBe('/v1/gifs/search')
+    expect(searchParams.get('q')).toHaveLength(50)
+  },
+)

@@ -31,11 +31,14 @@ const FoundGif = record('FoundGif', {
 })
 
 const PAGE = 24
+/** Characters. GIPHY refuses longer searches. */
+const LONGEST = 50
 const PATIENCE = 15_000
 
 /** Finds popular GIFs if `words` is empty. The first page is 0. */
 export async function findGifs(words: string, page: number): Promise<Gif[]> {
-  const address = new URL(words ? 'search' : 'trending', environment('GIF_SEARCH_URL'))
+  const service = environment('GIF_SEARCH_URL').replace(/\/*$/, '/')
+  const address = new URL(words ? 'search' : 'trending', service)
   address.search = String(
     new URLSearchParams({
       api_key: environment('GIPHY_API_KEY'),
@@ -43,7 +46,7 @@ export async function findGifs(words: string, page: number): Promise<Gif[]> {
       offset: String(page * PAGE),
       // Children use the search, too.
       rating: 'g',
-      ...(words && { q: words }),
+      ...(words && { q: words.slice(0, LONGEST) }),
     }),
   )
   const response = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) })
