@@ -35,8 +35,9 @@ export function contentPolicy(): string {
 const ROBOT_CHECK = 'https://www.google.com/recaptcha/ https://www.gstatic.com/recaptcha/'
 
 /** The client of the call service connects to many servers, each with a port of its own. */
-const CALL_SERVICE =
-  'https://*.agora.io:* wss://*.agora.io:* https://*.sd-rtn.com:* wss://*.sd-rtn.com:*'
+const CALL_SERVICE = ['agora.io', 'sd-rtn.com', 'rtnsvc.com', 'rtesvc.com']
+  .map((domain) => `https://*.${domain}:* wss://*.${domain}:*`)
+  .join(' ')
 
 /**
  * The servers of all addresses in ".env", except pages that are opened outside the app or in a frame.
