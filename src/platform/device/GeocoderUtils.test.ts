@@ -97,11 +97,19 @@ test.each([
   expect(await address()).toBe(expected)
 })
 
-test('the address is empty if the phone finds nothing or does not respond', async () => {
+test('the address is empty if the phone finds nothing or is slow, and slow lookups don’t pile up', async () => {
   onPhone.isNativePlatform.mockReturnValue(true)
   onPhone.reverseGeocode.mockRejectedValueOnce(new Error('Cannot get an address.'))
   expect(await address()).toBe('')
-  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(10))
-  onPhone.reverseGeocode.mockReturnValueOnce(new Promise(() => {}))
-  expect(await address()).toBe('')
+
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(10))
+  let respond!: (found: { addresses: Partial<Address>[] }) => void
+  onPhone.reverseGeocode.mockClear()
+  onPhone.reverseGeocode.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)))
+  expect(await Promise.all([address(), address(), address()])).toEqual(['', '', ''])
+  timeout.mockRestore()
+  respond({ addresses: [] })
+  onPhone.reverseGeocode.mockResolvedValue({ addresses: [{ areasOfInterest: ['Lake'] }] })
+  expect(await address()).toBe('Lake')
+  expect(onPhone.reverseGeocode).toHaveBeenCalledTimes(2)
 })
