@@ -50,3 +50,15 @@ test('a switch has the value that was fetched last, even after a start without a
   const empty = await start(() => Response.json({ state: 'EMPTY_CONFIG' }))
   expect(empty.getBool('showQMControls')).toBe(false)
 })
+
+test('a request without a response is sent again', async () => {
+  const storage = await LocalStorage.init()
+  provide('LocalStorage', () => storage)
+  ask.mockReset()
+  ask.mockReturnValueOnce(new Promise(() => {}))
+  ask.mockImplementation(async () => Response.json({ entries: { showQMControls: 'true' } }))
+  const config = new RemoteConfig()
+  void config.fetchAndActivate()
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(config.getBool('showQMControls')).toBe(true)
+})
