@@ -37,7 +37,7 @@ test('pictures and requests are allowed only to the servers of the settings and 
 
 test('the call service is allowed only if calls go through it', () => {
   setEnvironment('PROD_BASE_URL=https://api.example.com')
-  // The client asks the last two for a server when somebody joins a call.
+  // These are the domains in the service's firewall guide.
   for (const domain of ['agora.io', 'sd-rtn.com', 'rtnsvc.com', 'rtesvc.com'])
     expect(hostsOf('connect-src')).toContain(`wss://*.${domain}:*`)
   expect(hostsOf('img-src')).not.toContain('https://*.agora.io:*')
