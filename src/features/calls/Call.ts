@@ -1,3 +1,5 @@
+import type { Person } from '@/features/children/ChildFamilies'
+
 export interface Receiver {
   receiverPic: string
   /** The name as shown on the page where the call was started. */
@@ -9,6 +11,8 @@ export interface Receiver {
 export interface Callee extends Receiver {
   /** The receiver's token, to look up their watch. */
   receiverToken: string
+  /** The same person, if only contacts and family can call them. It is checked before they are called. */
+  onlyReachable?: Person
 }
 
 /** An outgoing call. The ids are user numbers. */
@@ -27,8 +31,6 @@ export interface Call extends Receiver {
 /** A call that the server has begun. */
 export type NamedCall = Call & { timestamp: number }
 
-export interface CallArguments {
+export interface CallArguments extends Pick<Callee, 'receiverToken' | 'onlyReachable'> {
   call: Call
-  /** The receiver's token, to look up their watch. */
-  receiverToken: string
 }

@@ -44,7 +44,7 @@ export class CallUtils {
   async dial(isVideo: boolean, callee: Callee): Promise<void> {
     haptics.heavy()
     if (this.running) return find('Navigator').backTo(pageOf(this.running))
-    const { receiverToken, ...receiver } = callee
+    const { receiverToken, onlyReachable, ...receiver } = callee
     const call = newCall(isVideo, receiver)
     this.running = call
     find('CallDocuments').prepare()
@@ -52,7 +52,7 @@ export class CallUtils {
       if (!(await mayCall())) return
       if (isOffline()) return ToastUtils.showToastWarning(t('trylater'))
       if (!call.callerId.trim() || !call.receiverId.trim()) return
-      await find('Navigator').open(pageOf(call), { call, receiverToken })
+      await find('Navigator').open(pageOf(call), { call, receiverToken, onlyReachable })
     } catch (error) {
       reportError('CallUtils', error)
     } finally {

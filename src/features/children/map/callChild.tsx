@@ -25,6 +25,7 @@ function dialChild(child: ChildModelListItem, isVideo: boolean): Promise<void> {
     receiverName: name,
     receiverId: username,
     receiverToken: token,
+    onlyReachable: { token, username, isAdult: false },
   })
 }
 

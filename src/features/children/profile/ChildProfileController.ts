@@ -93,6 +93,7 @@ export class ChildProfileController extends StateController {
       receiverName: (relative ?? child)?.name ?? '',
       receiverId: relative ? toUID(relative) : (child?.username ?? ''),
       receiverToken: token,
+      onlyReachable: { token, username: child?.username, isAdult: false },
     }
   }
 

@@ -42,6 +42,7 @@ const PersonProfile = observer(function PersonProfile(props: { opened: ContactDe
                     receiverName: displayName(person),
                     receiverId: userNumber,
                     receiverToken: props.opened.token,
+                    onlyReachable: controller.onlyReachable,
                   }}
                 />
               )}
