@@ -129,6 +129,7 @@ export class LandingController extends StateController {
     void find('WatchPingUtils').startPeriodicWatchPing()
     find('MqttUtils').resume()
     findIfPresent('HomeController')?.refreshWatchLocations()
+    findIfPresent('ContactListController')?.resume()
     this.clearBadge()
   }
 

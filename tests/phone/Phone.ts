@@ -145,6 +145,14 @@ export class Phone {
     await this.start()
   }
 
+  /** Brings the app to the foreground or sends it to the background. */
+  async show(isShown: boolean): Promise<void> {
+    await this.page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, !isShown)
+  }
+
   /** Kills the app's process in the middle of its work and opens it again. */
   async crash(): Promise<void> {
     const killer = await this.context.newCDPSession(this.tab)

@@ -236,6 +236,15 @@ export class ContactListController extends StateController {
     return this.reader.makeSure()
   }
 
+  /**
+   * Call it when the app returns to the foreground: push messages that only announce a change aren't
+   * handled in the background.
+   */
+  resume(): void {
+    this.doubt()
+    void this.readContacts()
+  }
+
   /** Loads the contacts, but not the open requests. */
   readContacts(): Promise<boolean> {
     return this.reader.read()
@@ -294,6 +303,8 @@ export class ContactListController extends StateController {
     if (!isNew && partners.length === known.length) return
     this.doubt()
     if (isNew) this.expectMore()
+    // Whoever is no longer a contact of a child doesn't see its location any more either.
+    else if (find('Session').isAdult) void findIfPresent('ChildListController')?.retry()
     void this.initData()
   }
 

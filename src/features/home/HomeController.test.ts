@@ -144,7 +144,7 @@ test('while the latest post loads, the map is fitted once, and once more afterwa
   expect(map.frames).toHaveLength(2)
 })
 
-test('after half an hour in the background, all watches are asked once and the children reloaded', async () => {
+test('a return to the foreground reloads the children, and after half an hour asks all watches once', async () => {
   await openHome(child('mia'), child('leo'))
   await vi.waitFor(() => expect(home.lastLocationRefreshTime).toBeDefined())
   expect(asked).toEqual(['mia-watch', 'leo-watch'])
@@ -159,10 +159,9 @@ test('after half an hour in the background, all watches are asked once and the c
     return asked
   }
   expect(await resumeAfter(29.9)).toEqual([])
-  expect(reload).not.toHaveBeenCalled()
+  expect(reload).toHaveBeenCalledOnce()
   expect(await resumeAfter(31)).toEqual(['mia-watch', 'leo-watch'])
   expect(await resumeAfter(32)).toEqual([])
-  expect(reload).toHaveBeenCalledOnce()
 })
 
 test('a failed location request doesn’t count, and is retried', async () => {

@@ -80,13 +80,14 @@ export class HomeController extends StateController {
   }
 
   /**
-   * Call it when the app returns to the foreground. Half an hour after the last update, asks all
-   * watches again, and loads children that other phones have added or deleted.
+   * Call it when the app returns to the foreground. Loads the children again, since push messages about
+   * locations that are no longer shared aren't handled in the background. Half an hour after the last
+   * update, asks all watches again.
    */
   refreshWatchLocations(): void {
+    void find('ChildListController').retry()
     if (!hasPassed(30 * MINUTE, this.lastLocationRefreshTime ?? -Infinity)) return
     void this.refreshAllWatchLocations()
-    void find('ChildListController').refreshList()
   }
 
   /**

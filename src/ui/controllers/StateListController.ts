@@ -105,7 +105,8 @@ export abstract class StateListController<T> extends StateController {
     return this.running ?? this.loadPage(this.failedPage ?? 1)
   }
 
-  private retry(): Promise<void> {
+  /** Loads the list again. The user isn't told about a failure. */
+  retry(): Promise<void> {
     if (this.running) return this.running
     const load = this.tryAgain()
     this.isRetry = true
