@@ -4,6 +4,7 @@ import { messagesPath, partnersPath } from '../../local-cloud/paths'
 import { messages, openChat, says, send, write } from '../chats/chatting'
 import { encoded, roomOf } from '../phone/documents'
 import { keepWhatIsKnown } from '../phone/keepWhatIsKnown'
+import { openFeed } from '../moments/feed'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
@@ -92,6 +93,21 @@ test('a contact who was removed while the app was in the background is locked ou
   await carla.tap('Back')
   await carla.page.getByRole('tab', { name: 'Home' }).click()
   await mia.waitFor({ state: 'hidden' })
+})
+
+test("a removed contact no longer sees the child's posts", async () => {
+  const cloud = await startCloud()
+  const [anna, carla] = await Promise.all([
+    openFor(cloud, 'anna.berg'),
+    openFor(cloud, 'carla.stern'),
+  ])
+  await openFeed(carla)
+  const posts = carla.page
+    .getByRole('article')
+    .filter({ has: carla.page.getByText('Mia', { exact: true }) })
+  await expect.poll(() => posts.count()).toBeGreaterThan(0)
+  await removeCarla(anna, cloud)
+  await expect.poll(() => posts.count()).toBe(0)
 })
 
 test('a message that was written offline to a removed contact stays on the phone', async () => {

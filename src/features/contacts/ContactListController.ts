@@ -1,4 +1,5 @@
 import { action, computed, observable, observableRef, reaction } from 'mobx'
+import { inBackground } from '@/core/inBackground'
 import { Latest } from '@/core/Latest'
 import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
@@ -289,7 +290,13 @@ export class ContactListController extends StateController {
   }
 
   private async keep(data: RelativesModel, isCurrent: boolean): Promise<void> {
+    const before = this.approvedList
     this.know(data.relatives, { isComplete: isCurrent })
+    const posts = findIfPresent('Posts')
+    const now = new Set(this.approvedList.map(({ token }) => token))
+    for (const { token } of before)
+      if (posts && token && !now.has(token))
+        inBackground('ContactListController.keep', posts.checkAuthor(token))
     await (await find('HiveHelper').getBox(relativesBox)).put(RELATIVES, data)
   }
 

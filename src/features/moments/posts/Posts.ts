@@ -142,10 +142,13 @@ export class Posts extends StateController {
   async takeOut(ids: readonly number[]): Promise<void> {
     const authors = new Set(ids.flatMap((id) => this.known.get(id)?.creatortoken ?? []))
     this.deletePostFromList(...ids)
-    for (const token of authors) {
-      const { success, dataList } = await find('QuiroMomentsService').getUserPosts(1, token)
-      if (success && dataList.length === 0) await this.deletePostsOf(token)
-    }
+    for (const token of authors) await this.checkAuthor(token)
+  }
+
+  /** Removes the posts of an author if the server doesn't show them to the user any more. */
+  async checkAuthor(token: string): Promise<void> {
+    const { success, dataList } = await find('QuiroMomentsService').getUserPosts(1, token)
+    if (success && dataList.length === 0) await this.deletePostsOf(token)
   }
 
   /** Called when a person is hidden or no longer a contact. */
