@@ -33,6 +33,7 @@ export const Shutter = observer(function Shutter({ shutter, camera, onTap }: Pro
   return (
     <Button
       className={styles.shutter}
+      data-hold=""
       aria-label={t('take_from_camera')}
       disabled={!camera}
       onPointerDown={press}

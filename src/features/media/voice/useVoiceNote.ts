@@ -29,12 +29,13 @@ interface Listener {
   discard: () => unknown
 }
 
-/** Event handlers for a button that is held and slid. On a keyboard, the space bar is held. */
+/** Props for a button that is held and slid. On a keyboard, the space bar is held. */
 export function holding(voice: Listener) {
   const distanceOf = ({ currentTarget, clientX }: PointerEvent<HTMLElement>) =>
     isRtl(currentTarget) ? innerWidth - clientX : clientX
   const release = () => void voice.release()
   return {
+    'data-hold': '',
     onPointerDown: (event: PointerEvent<HTMLElement>) => {
       event.currentTarget.setPointerCapture(event.pointerId)
       void voice.press(distanceOf(event))
