@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
+import dialog from '@/ui/dialogs/Dialog.module.css'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
@@ -38,7 +39,7 @@ function ZoneLabel(props: { current: string; onClose: (label?: string) => void }
         autoFocus
         onDone={confirm}
       />
-      <div className={styles.answers}>
+      <div className={dialog.sideBySide}>
         <CustomButton look="quiet" onClick={() => onClose()}>
           {t('cancel')}
         </CustomButton>
