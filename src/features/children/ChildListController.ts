@@ -51,7 +51,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     const entity = await find('ChildService').getChildren()
     // A response that counts children but lists none is broken, so the known children stay.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
-    if (reply) findIfPresent('ChildFamilies')?.keepList(reply.listItem)
+    if (reply) findIfPresent('ChildFamilies')?.keepList(reply)
     return keepPlaces((reply?.listItem ?? []).filter(isVisible), this.list)
   }
 

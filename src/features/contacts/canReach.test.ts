@@ -30,7 +30,9 @@ function openFor(username: string, other: string): Person {
   return { token: peer.token, username: other, isAdult: peer.kind === 'adult' }
 }
 
-const requests = () => cloud.journal.entries('rest').length
+/** Other lists may still be loading. */
+const requests = () =>
+  cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/rel').length
 
 test.each([
   ['carla.stern', 'mia.berg', false],
@@ -52,6 +54,25 @@ test.each([
   await find('ContactListController').initData()
   await vi.waitFor(() => expect(canReach(person)).toBe(isFamily))
   expect(await checkReach(person)).toBe(isFamily)
+})
+
+test('somebody who is no longer a parent can write to neither the child nor the other parent', async () => {
+  const noah = openFor('ben.berg', 'noah.berg')
+  const anna = { token: 'adult-anna.berg', username: 'anna.berg', isAdult: true }
+  for (const name of ['noah.berg', 'anna.berg']) cloud.family.relations.part('ben.berg', name)
+  find('ChildFamilies')
+  const children = find('ChildListController')
+  await Promise.all([children.reload(), find('ContactListController').initData()])
+  for (const person of [noah, anna]) expect(canReach(person)).toBe(true)
+
+  for (const child of cloud.family.children)
+    Object.assign(child, { parents: ['anna.berg'], sharedWith: [] })
+  cloud.family.child('child-emma.berg')!.admin = 'anna.berg'
+  await children.reload()
+  for (const person of [noah, anna]) {
+    await vi.waitFor(() => expect(canReach(person)).toBe(false))
+    expect(await checkReach(person)).toBe(false)
+  }
 })
 
 test('contacts can still be reached while the server is down, and parents at any time', async () => {
