@@ -1,4 +1,4 @@
-import { t, translations } from '@/core/texts/translations'
+import { t } from '@/core/texts/translations'
 import type { ChildModelListItem as Child } from './ChildModelListItem'
 import type { Devices } from './Devices'
 
@@ -30,7 +30,5 @@ export function devicesBindDisplay(child: Child): string {
   const count =
     (child.zubDevices?.length ?? 0) + Number(bindWatch(child)) + Number(bindPhone(child))
   if (count === 0) return t('no_device')
-  const devices = t(count === 1 ? 'device' : 'devices')
-  // These texts are also used as headings, which begin with a capital letter in English.
-  return `${count} ${translations.languageOnScreen === 'en' ? devices.toLowerCase() : devices}`
+  return count === 1 ? t('one_device') : t('many_devices', { '@%': count })
 }

@@ -61,7 +61,9 @@ test.each([
 })
 
 test('the linked devices of a child, and defaults for missing ones', () => {
-  translations.add({ en: { setup_: 'Set up', no_device: 'None', device: 'one', devices: 'many' } })
+  translations.add({
+    en: { setup_: 'Set up', no_device: 'None', one_device: 'one', many_devices: '@% devices' },
+  })
   const nothing = ChildModelListItem.create({ devices: [], phone: { stateDocumentId: '' } })
   expect([
     childWatchImei(nothing),
@@ -73,9 +75,11 @@ test('the linked devices of a child, and defaults for missing ones', () => {
 
   const watch = { devicemodel: 'Q8+', stateDocumentId: '' }
   const some = { ...nothing, devices: [watch] }
-  expect([esimDevice(some), devicesBindDisplay(some)]).toEqual([true, '1 one'])
+  expect([esimDevice(some), devicesBindDisplay(some)]).toEqual([true, 'one'])
   const all = { ...some, phone: { imei: 'p', stateDocumentId: '' } }
-  expect(devicesBindDisplay({ ...all, zubDevices: [ZubDevice.fromJson(earbuds)] })).toBe('3 many')
+  expect(devicesBindDisplay({ ...all, zubDevices: [ZubDevice.fromJson(earbuds)] })).toBe(
+    '3 devices',
+  )
 })
 
 test("a watch's details accept numbers as texts, a linked watch refuses wrong types", async () => {
