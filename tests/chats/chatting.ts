@@ -1,4 +1,5 @@
 import type { Locator } from 'playwright-core'
+import { expect } from 'vitest'
 import type { Phone } from '../phone/Phone'
 
 type Screen = Pick<Phone, 'page'>
@@ -22,9 +23,9 @@ export const says = (screen: Screen, text: string | RegExp): Locator =>
 /** Writes a message and waits until the server has it. Only then is its menu complete. */
 export async function send(screen: Screen, text: string): Promise<void> {
   await write(screen, text)
-  await says(screen, text).last().waitFor()
-  const waiting = messages(screen).getByRole('img', { name: 'Waiting to be sent' })
-  await waiting.waitFor({ state: 'detached' })
+  const bubble = messages(screen).getByRole('group').filter({ hasText: text }).last()
+  // The sign for waiting messages appears a moment later than the bubble, which is pale until then.
+  await expect.poll(() => bubble.evaluate(({ style }) => style.opacity)).toBe('')
 }
 
 /** Retries a message that wasn't sent. */
