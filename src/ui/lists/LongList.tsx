@@ -1,5 +1,6 @@
 import { measureElement, observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
 import { useCallback, useEffect, useRef, useState, type Key, type ReactNode } from 'react'
+import { useHasAppeared } from '../page/useHasAppeared'
 import { Rows } from './Rows'
 
 interface Props<T> {
@@ -28,6 +29,7 @@ export function LongList<T>(props: Props<T>) {
   const list = useRef<HTMLDivElement>(null)
   const [scroller, setScroller] = useState<HTMLElement | null>(null)
   const [top, setTop] = useState(0)
+  const hasAppeared = useHasAppeared()
   useEffect(() => {
     void list.current?.closest('ion-content')?.getScrollElement().then(setScroller)
   }, [])
@@ -48,7 +50,8 @@ export function LongList<T>(props: Props<T>) {
     scrollMargin: top,
     // A guess, so that the first rows are drawn before anything is measured.
     initialRect: { width: innerWidth, height: innerHeight },
-    overscan: Math.ceil(beyond / rowHeight),
+    // The rows out of sight come with the second frame, so that the first one is on screen sooner.
+    overscan: hasAppeared ? Math.ceil(beyond / rowHeight) : 0,
   })
   useEffect(() => {
     // Scrolling costs time at each letter, even when already at the top.
