@@ -166,6 +166,10 @@ function familyOf(child: Partial<ChildModelListItem>): ChildFamily {
   }
 }
 
+/** Whether the person is this child or one of its parents. */
+export const isFamilyOf = (child: ChildModelListItem, person: Person): boolean =>
+  belongsTo(familyOf(child), person)
+
 const byChild = (families: readonly ChildFamily[]) =>
   families.map((family): [string, ChildFamily] => [family.child, family])
 
