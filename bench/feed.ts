@@ -99,17 +99,17 @@ function post({ family: { moments } }: LocalCloud): void {
 
 const scrollerOf = (page: Page) => page.locator('ion-content:has(article) .inner-scroll')
 
-/** The time from the tap until the frame after the first picture has loaded, in ms. */
+/** The time from the tap until the first frame with a loaded picture is drawn, in ms. */
 async function turnTo(page: Page): Promise<number> {
   await page.getByRole('button', { name: 'Latest post' }).first().waitFor()
-  // Drawing the map keeps the page busy at first.
-  await page.waitForTimeout(2000)
+  // Drawing the map keeps the page busy for three seconds.
+  await page.waitForTimeout(4000)
   return page.evaluate(async () => {
     const start = performance.now()
     document.querySelector<HTMLElement>('[aria-label="Latest post"]')!.click()
     const wanted = 'ion-content article [aria-label=Picture] img'
+    do await new Promise(requestAnimationFrame)
     while (!document.querySelector<HTMLImageElement>(wanted)?.complete)
-      await new Promise(requestAnimationFrame)
     await new Promise((resolve) => setTimeout(resolve))
     return performance.now() - start
   })

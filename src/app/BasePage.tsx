@@ -4,22 +4,28 @@ import { inBackground } from '@/core/inBackground'
 import { find } from '@/core/registry'
 import { HomePage } from '@/features/home/HomePage'
 import { PageView } from '@/ui/lists/PageView'
-import { FeedPage, prepareFeed } from './FeedPage'
+import { FeedPage } from './FeedPage'
+import { whenStarted } from './whenStarted'
 
 /** An adult's home tab: the map, with the family feed beside it. */
 export const BasePage = observer(function BasePage() {
   const children = find('ChildListController')
   const { pageIndex } = children
   const { isListOpen } = find('HomeController').childrenOnMap
-  // The feed is created when it is first opened.
-  const [wasTurned, setWasTurned] = useState(false)
-  if (pageIndex > 0 && !wasTurned) setWasTurned(true)
-  useEffect(() => inBackground('prepareFeed', prepareFeed()), [])
+  // The feed is drawn in the background, so that it opens at once.
+  const [hasFeed, setHasFeed] = useState(false)
+  if (pageIndex > 0 && !hasFeed) setHasFeed(true)
+  useEffect(() => {
+    inBackground(
+      'BasePage',
+      whenStarted().then(() => setHasFeed(true)),
+    )
+  }, [])
   return (
     <PageView
       pages={[
         <HomePage key="map" />,
-        wasTurned && <FeedPage key="feed" onBack={() => children.onPageChanged(0)} />,
+        hasFeed && <FeedPage key="feed" onBack={() => children.onPageChanged(0)} />,
       ]}
       index={pageIndex}
       onChange={(index) => children.onPageChanged(index)}

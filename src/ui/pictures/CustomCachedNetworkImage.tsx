@@ -31,18 +31,6 @@ const boundsOf = ({ width = screen.width, height = screen.height }: Partial<Boun
   height: Math.round(height) + ROOM,
 })
 
-/** Loads and decodes a large picture before it is shown. A failure shows only then. */
-export function prepareImage(address: string): void {
-  find('CustomCacheManager')
-    .load(address, boundsOf({}))
-    .then((source) => {
-      const image = new Image()
-      image.src = source
-      return image.decode()
-    })
-    .catch(() => {})
-}
-
 function NetworkImage(given: Props) {
   const { address, placeholder, errorWidget = placeholder, ...props } = given
   const { width, height } = boundsOf(props)

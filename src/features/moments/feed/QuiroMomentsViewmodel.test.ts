@@ -36,6 +36,10 @@ let setLine: (isThere: boolean) => void
 
 const storage = { currentCachedPage: 0 }
 
+/** What the user sees of the home tab. */
+let home: { currentTabIndex: number; pageIndex: number; isAdult: boolean }
+const turn = (where: Partial<typeof home>) => runInAction(() => Object.assign(home, where))
+
 /** Opens the feed with these posts stored on the phone, as that many pages. */
 async function open(stored: number[], pages: number): Promise<QuiroMomentsViewmodel> {
   storage.currentCachedPage = pages
@@ -61,6 +65,10 @@ beforeEach(async () => {
   failing = []
   late = { pages: [] }
   setLine = provideLine()
+  home = observable({ currentTabIndex: 0, pageIndex: 1, isAdult: true })
+  onTestFinished(lend('LandingController', home as unknown as LandingController))
+  provide('ChildListController', () => home as unknown as ChildListController)
+  provide('Session', () => home as unknown as Session)
   provide('Logger', () => new Logger(() => {}))
   provide('HiveHelper', () => new HiveHelper())
   provide('Posts', () => new Posts())
@@ -173,14 +181,19 @@ test('a page that failed can be loaded again, and the others stay', async () => 
   expect(shown(feed)).toEqual(ids(100, 20))
 })
 
+test('beside the map, the feed shows its stored posts and asks for nothing', async () => {
+  turn({ pageIndex: 0 })
+  const feed = await open(ids(98, 20), 2)
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(98, 20)))
+  expect(asked).toEqual([])
+  turn({ pageIndex: 1 })
+  await feed.settled()
+  expect(shown(feed)).toEqual(ids(100, 22))
+})
+
 test('the feed refreshes whenever the user returns to it', async () => {
-  const home = observable({ currentTabIndex: 0, pageIndex: 1, isAdult: true })
-  onTestFinished(lend('LandingController', home as unknown as LandingController))
-  provide('ChildListController', () => home as unknown as ChildListController)
-  provide('Session', () => home as unknown as Session)
   const feed = await open([], 1)
   await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 10)))
-  const turn = (where: Partial<typeof home>) => runInAction(() => Object.assign(home, where))
 
   onServer = ids(101, 61).filter((id) => id !== 99)
   turn({ pageIndex: 0 })

@@ -44,6 +44,11 @@ export class QuiroMomentsViewmodel extends PostList {
     void this.content?.scrollToTop(TO_TOP)
   }
 
+  /** The feed is drawn before the user turns to it, and only then reads the server's posts. */
+  override async refreshList(): Promise<void> {
+    if (isTurnedTo()) await super.refreshList()
+  }
+
   /** Adds newer posts at the top. */
   async getNewPosts(): Promise<void> {
     const pages = await this.loadNewest(async (page) => {
