@@ -24,6 +24,8 @@ export class MessageDatabase {
   private username?: string
   /** The open file in the running worker. */
   private store?: Promise<Remote<MessageStore>>
+  /** The same as soon as it is open, since waiting would let the page be drawn first. */
+  private openedStore?: Remote<MessageStore>
   private reopening?: Promise<void>
   /** The worker was replaced, and the followers don't know yet. */
   private isReplaced = false
@@ -53,7 +55,7 @@ export class MessageDatabase {
    * `isInUse` while another window has them.
    */
   async open(username = ''): Promise<Remote<MessageStore>> {
-    if (this.username !== username) this.store = undefined
+    if (this.username !== username) this.setStore(undefined)
     this.username = username
     await this.openStore(username)
     const call = (name: string | symbol, given: unknown[]) => this.call(username, name, given)
@@ -131,12 +133,12 @@ export class MessageDatabase {
 
   private forgetFile(): void {
     this.username = undefined
-    this.store = undefined
+    this.setStore(undefined)
   }
 
   private async replaceWorker(): Promise<void> {
     this.door.restart()
-    this.store = undefined
+    this.setStore(undefined)
     this.isReplaced = true
     if (this.username !== undefined) await this.openStore(this.username)
   }
@@ -145,11 +147,19 @@ export class MessageDatabase {
     if (this.username !== username) return Promise.reject(new Error('These messages are closed.'))
     if (this.store) return this.store
     const store = this.openFile(username)
-    this.store = store
-    store.catch(() => {
-      if (this.store === store) this.store = undefined
-    })
+    this.setStore(store)
     return store
+  }
+
+  private setStore(store?: Promise<Remote<MessageStore>>): void {
+    this.store = store
+    this.openedStore = undefined
+    const take = (opened?: Remote<MessageStore>) => {
+      if (this.store !== store) return
+      this.openedStore = opened
+      if (!opened) this.store = undefined
+    }
+    store?.then(take, () => take())
   }
 
   private async openFile(username: string): Promise<Remote<MessageStore>> {
@@ -162,10 +172,13 @@ export class MessageDatabase {
   }
 
   private async call(username: string, name: string | symbol, given: unknown[]): Promise<unknown> {
-    const opening = this.openStore(username)
-    const store = await opening
-    // The worker was replaced meanwhile.
-    if (this.store !== opening) return this.call(username, name, given)
+    let store = this.username === username ? this.openedStore : undefined
+    if (!store) {
+      const opening = this.openStore(username)
+      store = await opening
+      // The worker was replaced meanwhile.
+      if (this.store !== opening) return this.call(username, name, given)
+    }
     const method = Reflect.get(store, name) as (...given: unknown[]) => Promise<unknown>
     return this.door.responseOf(method(...given))
   }

@@ -273,18 +273,24 @@ export class ChatMessageRepository {
     // The oldest message stays, since a list that loses rows at its end would jump.
     const oldest = before.at(-1)?.row.timestamp
     const from = Math.max(oldest ?? 0, this.joinedTimestamp)
-    const length = oldest === undefined ? 0 : await store.count(this.chatId, from)
-
-    let fresh: Held[] = []
-    for (let left = Math.max(length, PAGE); left > 0 && !this.isDisposed; left -= SLICE) {
+    const counting = oldest === undefined ? 0 : store.count(this.chatId, from)
+    // The newest page doesn't wait for the number of rows, because new messages are there.
+    let fresh = await this.readPage(PAGE, undefined, known)
+    this.showAbove(fresh)
+    for (let left = (await counting) - PAGE; left > 0 && !this.isDisposed; left -= SLICE) {
       const slice = await this.readPage(Math.min(left, SLICE), fresh.at(-1)?.row, known)
       fresh = [...fresh, ...slice]
-      const end = fresh.at(-1)?.row
-      const rest = left > SLICE && end ? this.held.filter(({ row }) => isOlder(row, end)) : []
-      this.show([...fresh, ...rest])
+      this.showAbove(fresh)
     }
+    this.show(fresh)
     this.setTotal(await store.count(this.chatId, this.joinedTimestamp))
     dropCopies(before, this.held)
+  }
+
+  /** Shows the refreshed rows above the older ones that are still to be read. */
+  private showAbove(fresh: Held[]): void {
+    const end = fresh.at(-1)?.row
+    this.show([...fresh, ...(end ? this.held.filter(({ row }) => isOlder(row, end)) : [])])
   }
 
   private async readPage(

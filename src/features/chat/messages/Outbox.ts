@@ -57,12 +57,15 @@ export class Outbox {
   private readonly turns = new Map<string, Queue>()
   /** The newest changed time in each chat: messages written later must not be older. */
   private readonly renewed = new Map<string, number>()
+  /** The stored messages, once they are open. */
+  private openedStore?: Remote<MessageStore>
   private isClosed = false
 
   constructor(private readonly username: string | undefined) {}
 
   onClose(): void {
     this.isClosed = true
+    this.openedStore = undefined
   }
 
   /** Whether a message is being sent. Any other undelivered one waits for the user to retry. */
@@ -98,14 +101,17 @@ export class Outbox {
       await storing
       // Uploads stay outside the queue, so that a large picture doesn't delay texts.
       const content = await keepTrying(() => this.upload(network, message))
-      return await this.queueOf(chatId).add(() =>
+      const queue = this.queueOf(chatId)
+      // Nothing can have happened to a text that is sent right after it was stored.
+      let isNew = storing !== undefined && !copyIn(message) && queue.isIdle
+      return await queue.add(() =>
         keepTrying(async (): Promise<SendOutcome> => {
           const store = await this.store()
           // Both at once, since each request delays the message.
-          let [row, former] = await Promise.all([
-            store.find(chatId, current.docId),
-            store.withdrawnIds(chatId),
-          ])
+          let [row, former] = isNew
+            ? [{ isDelivered: 0 }, []]
+            : await Promise.all([store.find(chatId, current.docId), store.withdrawnIds(chatId)])
+          isNew = false
           if (!row) return 'gone'
           // An earlier try may have arrived without a response.
           if (row.isDelivered !== 1) {
@@ -186,7 +192,8 @@ export class Outbox {
   private async keep({ chatId }: ChatNetworkApi, message: ChatMessage): Promise<void> {
     const row = rowOfMessage({ ...message, isDelivered: false }, chatId, message.from)
     const copy = copyIn(message)
-    const put = async () => (await this.store()).put(row)
+    // Waiting for the store would let the page be drawn first.
+    const put = async () => (this.openedStore ?? (await this.store())).put(row)
     try {
       await put().catch(async (error: unknown) => {
         reportError('Outbox.keep', error)
@@ -264,9 +271,11 @@ export class Outbox {
   }
 
   /** Rejects once the account has closed, since the next one may be signed in. */
-  private store(): Promise<Remote<MessageStore>> {
-    if (this.isClosed) return Promise.reject(new Error('The account is closed.'))
-    return find('MessageDatabase').open(this.username)
+  private async store(): Promise<Remote<MessageStore>> {
+    const store = this.isClosed ? undefined : await find('MessageDatabase').open(this.username)
+    if (!store || this.isClosed) throw new Error('The account is closed.')
+    this.openedStore = store
+    return store
   }
 
   private queueOf(chatId: string): Queue {
