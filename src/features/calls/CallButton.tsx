@@ -1,5 +1,5 @@
-import { IonIcon } from '@ionic/react'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './CallButton.module.css'
 
 interface Props {
@@ -23,7 +23,7 @@ export function CallButton({ icon, label, isOn, ends, onClick }: Props) {
       aria-pressed={isOn}
       onClick={onClick}
     >
-      <IonIcon icon={icon} aria-hidden="true" />
+      <Icon icon={icon} />
     </Button>
   )
 }

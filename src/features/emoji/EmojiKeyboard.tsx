@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { backspaceOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
@@ -6,6 +5,7 @@ import { t } from '@/core/texts/translations'
 import { haptics } from '@/platform/device/haptics'
 import { CarouselWithIndicator } from '@/ui/media/CarouselWithIndicator'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { Icon } from '@/ui/pictures/Icon'
 import { Picture } from '@/ui/pictures/Picture'
 import { TryAgainButton } from '@/ui/states/TryAgainButton'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
@@ -84,7 +84,7 @@ export const EmojiKeyboard = observer(function EmojiKeyboard(props: Props) {
               aria-label={t('delete')}
               onClick={props.onBackspaceTap}
             >
-              <IonIcon icon={backspaceOutline} className="points-on" aria-hidden="true" />
+              <Icon icon={backspaceOutline} className="points-on" />
             </button>
           )}
         </>

@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { chevronDown } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import type { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { Icon } from '@/ui/pictures/Icon'
 import { Picture } from '@/ui/pictures/Picture'
 import styles from './LatestPostCard.module.css'
 
@@ -52,7 +52,7 @@ export function LatestPostCard({ post = {}, isExpanded, onToggle, onOpen }: Prop
           aria-expanded={isExpanded}
           onClick={onToggle}
         >
-          <IonIcon icon={chevronDown} aria-hidden="true" />
+          <Icon icon={chevronDown} />
         </button>
       </article>
     </div>

@@ -1,10 +1,10 @@
-import { IonIcon } from '@ionic/react'
 import { closeCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import type { MapKind } from '@/platform/map/MapHandle'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import type { MapController } from '@/ui/map/MapController'
+import { Icon } from '@/ui/pictures/Icon'
 import { Picture } from '@/ui/pictures/Picture'
 import styles from './MapTypeWidget.module.css'
 
@@ -34,7 +34,7 @@ const MapTypeWidget = observer(function MapTypeWidget(props: {
       <header>
         <h2>{t('map_type')}</h2>
         <button type="button" className="icon-button" aria-label={t('close')} onClick={onClose}>
-          <IonIcon icon={closeCircle} aria-hidden="true" />
+          <Icon icon={closeCircle} />
         </button>
       </header>
       <div className={styles.looks} role="radiogroup">

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { cameraReverseOutline, close, imagesOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { lazy, Suspense, useCallback, useEffect, useRef, useState } from 'react'
@@ -7,6 +6,7 @@ import { useController } from '@/ui/controllers/useController'
 import { useArgument, useBackButton, usePage } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './AllinOneCameraGalleryImageVideoPicker.module.css'
 import { Shutter } from './film/Shutter'
 import { leaveCamera } from './leaveCamera'
@@ -140,7 +140,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
 function RoundButton(props: { icon: string; label: string; onClick: () => unknown }) {
   return (
     <Button className={styles.button} aria-label={props.label} onClick={() => props.onClick()}>
-      <IonIcon icon={props.icon} aria-hidden="true" />
+      <Icon icon={props.icon} />
     </Button>
   )
 }

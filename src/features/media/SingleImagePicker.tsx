@@ -1,4 +1,4 @@
-import { IonContent, IonIcon } from '@ionic/react'
+import { IonContent } from '@ionic/react'
 import { alertCircle, cameraOutline, checkmark, imagesOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
@@ -11,6 +11,7 @@ import { IconButton } from '@/ui/page/IconButton'
 import { useArgument, useBackButton, usePage } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './SingleImagePicker.module.css'
 import { SingleImageController, type SingleImageArguments } from './SingleImageController'
 
@@ -60,11 +61,11 @@ export const SingleImagePicker = observer(function SingleImagePicker() {
           </div>
           <div className={styles.sources}>
             <Button onClick={() => controller.captureImage('gallery')}>
-              <IonIcon icon={imagesOutline} aria-hidden="true" />
+              <Icon icon={imagesOutline} />
               {t('retake')}
             </Button>
             <Button onClick={() => controller.captureImage('camera')}>
-              <IonIcon icon={cameraOutline} aria-hidden="true" />
+              <Icon icon={cameraOutline} />
               {t('upload')}
             </Button>
           </div>
@@ -82,7 +83,7 @@ export const SingleImagePicker = observer(function SingleImagePicker() {
 function FileSizeError({ text }: { text: string }) {
   return (
     <div className={styles.error} role="alert">
-      <IonIcon icon={alertCircle} aria-hidden="true" />
+      <Icon icon={alertCircle} />
       <p>{text}</p>
     </div>
   )

@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import { chevronDown } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './CountryField.module.css'
 import type { PrefixCodeSelection } from './PrefixCodeSelection'
 
@@ -15,7 +15,7 @@ export const CountryField = observer(function CountryField(props: {
       {selection.selectedCountry?.country ?? (
         <span className={styles.hint}>{t('please_choose_your_country')}</span>
       )}
-      <IonIcon icon={chevronDown} aria-hidden="true" />
+      <Icon icon={chevronDown} />
     </Button>
   )
 })

@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { Icon } from '../pictures/Icon'
 import styles from './SearchTextField.module.css'
 
 interface Props {
@@ -42,7 +42,7 @@ export const SearchTextField = observer(function SearchTextField(props: Props) {
       />
       {text.trim() && (
         <button type="button" aria-label={t('clear')} onClick={() => change('')}>
-          <IonIcon icon={close} aria-hidden="true" />
+          <Icon icon={close} />
         </button>
       )}
     </div>

@@ -1,5 +1,5 @@
-import { IonIcon } from '@ionic/react'
 import { Button } from '../form/Button'
+import { Icon } from '../pictures/Icon'
 import styles from './FloatingButton.module.css'
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
 export function FloatingButton({ icon, label, className = '', onClick }: Props) {
   return (
     <Button className={`${styles.button} ${className}`} aria-label={label} onClick={onClick}>
-      <IonIcon icon={icon} aria-hidden="true" />
+      <Icon icon={icon} />
     </Button>
   )
 }

@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { arrowBack } from 'ionicons/icons'
 import type { ReactNode } from 'react'
 import { IonSpinner } from '../ionic/IonSpinner'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '../dialogs/dialogStack'
+import { Icon } from '../pictures/Icon'
 import { LoadFileImage } from '../pictures/LoadFileImage'
 import { Picture } from '../pictures/Picture'
 import { isPictureName } from '../pictures/pictures'
@@ -39,7 +39,7 @@ function FullScreenImage(props: Pictures & { onClose: () => void }) {
         ))}
       />
       <button type="button" className={styles.back} aria-label={t('back')} onClick={onClose}>
-        <IonIcon icon={arrowBack} aria-hidden="true" className="points-on" />
+        <Icon icon={arrowBack} className="points-on" />
       </button>
     </div>
   )

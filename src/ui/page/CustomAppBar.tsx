@@ -1,10 +1,10 @@
-import { IonIcon } from '@ionic/react'
 import { arrowBack } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '../form/Button'
+import { Icon } from '../pictures/Icon'
 import styles from './CustomAppBar.module.css'
 
 interface Props {
@@ -29,7 +29,7 @@ export const CustomAppBar = observer(function CustomAppBar(props: Props) {
       <div className={styles.side}>
         {showBack && (
           <Button className={styles.back} aria-label={t('back')} onClick={() => goBack()}>
-            <IonIcon icon={arrowBack} aria-hidden="true" />
+            <Icon icon={arrowBack} />
           </Button>
         )}
       </div>

@@ -1,5 +1,5 @@
-import { IonIcon } from '@ionic/react'
 import { Button } from '../form/Button'
+import { Icon } from '../pictures/Icon'
 import styles from './IconButton.module.css'
 
 interface Props {
@@ -18,7 +18,7 @@ export function IconButton({ icon, label, hasMenu, onClick }: Props) {
       aria-haspopup={hasMenu && 'menu'}
       onClick={({ nativeEvent }) => onClick(nativeEvent)}
     >
-      <IonIcon icon={icon} aria-hidden="true" />
+      <Icon icon={icon} />
     </Button>
   )
 }

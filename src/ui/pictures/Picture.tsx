@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
-import { IonIcon } from '@ionic/react'
 import { Drawing } from './Drawing'
+import { Icon } from './Icon'
 import type { DrawingName } from './drawings'
 import { iconOf, type PictureName } from './pictures'
 
@@ -14,20 +14,17 @@ interface Props {
   style?: CSSProperties
 }
 
-export function Picture({ name, label, size, className, style }: Props) {
+export function Picture({ name, label, size, className = '', style }: Props) {
   const icon = iconOf(name)
-  if (icon) {
-    const meaning = label ? { 'aria-label': label } : { 'aria-hidden': 'true' as const }
+  if (icon)
     return (
-      <IonIcon
+      <Icon
         icon={icon}
-        flipRtl={name.includes('arrow')}
-        className={className}
+        label={label}
+        className={`${name.includes('arrow') ? 'points-on' : ''} ${className}`}
         style={{ fontSize: size, flex: 'none', ...style }}
-        {...meaning}
       />
     )
-  }
   return (
     <Drawing
       name={name as DrawingName}

@@ -231,7 +231,7 @@ export type PictureName = IconName | DrawingName
 
 const iconsByName = new Map<string, string>(Object.entries(icons))
 
-/** The icon's data for `IonIcon`; undefined for a drawing. */
+/** The icon's data for `Icon`; undefined for a drawing. */
 export const iconOf = (name: string) => iconsByName.get(bare(name))
 
 /** Whether this names one of the app's own pictures, not a web address. */

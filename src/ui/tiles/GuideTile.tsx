@@ -1,6 +1,6 @@
-import { IonIcon } from '@ionic/react'
 import { checkmark } from 'ionicons/icons'
 import { Button } from '../form/Button'
+import { Icon } from '../pictures/Icon'
 import { Picture } from '../pictures/Picture'
 import styles from './GuideTile.module.css'
 
@@ -21,7 +21,7 @@ export function GuideTile({ title, onTap, isDone, isHighlighted }: Props) {
       <span className={styles.title}>{title}</span>
       {isDone ? (
         <span className={styles.done}>
-          <IonIcon icon={checkmark} aria-hidden="true" />
+          <Icon icon={checkmark} />
         </span>
       ) : (
         <Picture name="arrow-right-1" size={20} />

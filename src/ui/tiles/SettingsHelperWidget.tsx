@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import type { MouseEvent } from 'react'
 import { t } from '@/core/texts/translations'
 import { Button } from '../form/Button'
 import { CustomAvatar } from '../pictures/CustomAvatar'
+import { Icon } from '../pictures/Icon'
 import { Picture } from '../pictures/Picture'
 import { iconOf, type PictureName } from '../pictures/pictures'
 import styles from './SettingsHelperWidget.module.css'
@@ -49,7 +49,7 @@ export function SettingsHelperWidget(props: Props) {
           <CustomAvatar size={44} avatar={avatar} padding={iconOf(avatar) ? 10 : 0} />
         )}
         {picture && <Picture name={picture} size={26} />}
-        {icon && <IonIcon icon={icon} style={{ color: iconColor }} aria-hidden="true" />}
+        {icon && <Icon icon={icon} style={{ color: iconColor }} />}
       </span>
       <span className={styles.title}>{title}</span>
       {isLocationSharing ? (

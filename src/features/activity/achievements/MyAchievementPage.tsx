@@ -1,10 +1,11 @@
-import { IonContent, IonIcon } from '@ionic/react'
+import { IonContent } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { formatNumber } from '@/core/formatNumber'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import { figureOf } from '../steps/figures'
 import { achievementsOf } from './achievementsOf'
 import { Badge } from './Badge'
@@ -21,7 +22,7 @@ export const MyAchievementPage = observer(function MyAchievementPage() {
           aria-label={t('close')}
           onClick={() => find('Navigator').back()}
         >
-          <IonIcon icon={close} aria-hidden="true" />
+          <Icon icon={close} />
         </Button>
         <h1>{t('my_achievement')}</h1>
       </header>

@@ -1,7 +1,7 @@
-import { IonIcon } from '@ionic/react'
 import { chevronBack, chevronDown, chevronForward } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './PeriodPicker.module.css'
 
 interface Props {
@@ -22,7 +22,7 @@ export function PeriodPicker({ name, onOlder, onNewer, onChoose }: Props) {
       {onChoose ? (
         <Button className={styles.name} onClick={() => onChoose()}>
           {name}
-          <IonIcon icon={chevronDown} aria-hidden="true" />
+          <Icon icon={chevronDown} />
         </Button>
       ) : (
         <span className={styles.name}>{name}</span>
@@ -41,7 +41,7 @@ function Step({ icon, label, onClick }: { icon: string; label: string; onClick?:
       aria-label={label}
       onClick={onClick}
     >
-      <IonIcon icon={icon} className="points-on" aria-hidden="true" />
+      <Icon icon={icon} className="points-on" />
     </button>
   )
 }

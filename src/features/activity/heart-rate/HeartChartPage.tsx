@@ -1,10 +1,10 @@
-import { IonIcon } from '@ionic/react'
 import { heart } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { dateOnly } from '@/core/dates/DateTimeX'
 import { t } from '@/core/texts/translations'
 import { haptics } from '@/platform/device/haptics'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
+import { Icon } from '@/ui/pictures/Icon'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { ActivityBasePage } from '../ActivityBasePage'
 import { FailedChart } from '../charts/FailedChart'
@@ -44,7 +44,7 @@ const HeartCircularPage = observer(function HeartCircularPage({ controller }: Pr
   return (
     <ProgressRing progress={1} color="var(--alarm)">
       <span className={styles.heart}>
-        <IonIcon icon={heart} className={isDetecting ? styles.beating : ''} aria-hidden="true" />
+        <Icon icon={heart} className={isDetecting ? styles.beating : ''} />
       </span>
       <strong className={styles.bpm} role="status">
         {bpm || <span className={styles.unknown} />}

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { alertCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
@@ -9,6 +8,7 @@ import { shortCount } from '@/ui/tiles/shortCount'
 import { useLongPress } from '@/ui/tiles/useLongPress'
 import { useTimely } from '@/ui/tiles/useTimely'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import type { ChatroomTileController } from './ChatroomTileController'
 import { getTime } from '../chatTimes'
 import styles from './ChatroomTile.module.css'
@@ -47,7 +47,7 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
         <span className={styles.time}>{time}</span>
         <span className={styles.marks}>
           {find('UnsentChats').has(chatroom.roomname) && (
-            <IonIcon icon={alertCircle} className={styles.unsent} aria-label={t('failed')} />
+            <Icon icon={alertCircle} className={styles.unsent} label={t('failed')} />
           )}
           {chatroom.pinned && <Picture name="pin-chat-solid" size={20} label={t('chat_pinned')} />}
           {chatroom.muted && <Picture name="mute-chat-solid" size={20} label={t('chat_muted')} />}

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { chevronBack, mic, send, trashOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import type { Ref } from 'react'
@@ -9,6 +8,7 @@ import { useVoiceNote } from '@/features/media/voice/useVoiceNote'
 import type { VoiceNote } from '@/features/media/voice/VoiceNote'
 import { haptics } from '@/platform/device/haptics'
 import { IconButton } from '@/ui/page/IconButton'
+import { Icon } from '@/ui/pictures/Icon'
 import { iconOf } from '@/ui/pictures/pictures'
 import styles from './ChatInputBar.module.css'
 
@@ -89,7 +89,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
               props.onSendPressed()
             }}
           >
-            <IonIcon icon={send} className="points-on" aria-hidden="true" />
+            <Icon icon={send} className="points-on" />
           </button>
         ) : (
           <button
@@ -98,7 +98,7 @@ export const ChatInputBar = observer(function ChatInputBar(props: Props) {
             aria-label={t('record_voice')}
             {...microphone}
           >
-            <IonIcon icon={mic} aria-hidden="true" />
+            <Icon icon={mic} />
           </button>
         )}
       </div>
@@ -110,9 +110,9 @@ function CancelHint({ isArmed }: { isArmed: boolean }) {
   return (
     <p className={styles.hint} role="status">
       <span className="points-on" aria-hidden="true">
-        <IonIcon icon={chevronBack} />
-        <IonIcon icon={chevronBack} />
-        <IonIcon icon={chevronBack} />
+        <Icon icon={chevronBack} />
+        <Icon icon={chevronBack} />
+        <Icon icon={chevronBack} />
       </span>
       {t(isArmed ? 'release_to_cancel' : 'slide_to_cancel')}
     </p>
@@ -132,7 +132,7 @@ const Recording = observer(function Recording({ voice }: { voice: VoiceNote }) {
           void voice.discard()
         }}
       >
-        <IonIcon icon={trashOutline} aria-hidden="true" />
+        <Icon icon={trashOutline} />
       </button>
       <div className={styles.pill}>
         <AudioWave levels={voice.levels} height={20} spacing={2.5} />

@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import { Icon } from '@/ui/pictures/Icon'
 import { QuotedTile } from './bubbles/QuotedTile'
 import { QuotedWords } from './bubbles/QuotedWords'
 import styles from './ChatReplyMessage.module.css'
@@ -27,7 +27,7 @@ export const ChatReplyMessage = observer(function ChatReplyMessage(props: {
         onPointerDown={(event) => event.preventDefault()}
         onClick={() => chat.keyboardController.clearReplyMessage()}
       >
-        <IonIcon icon={close} aria-hidden="true" />
+        <Icon icon={close} />
       </button>
     </div>
   )

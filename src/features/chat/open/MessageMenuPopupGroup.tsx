@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import {
   arrowRedoOutline,
   arrowUndoOutline,
@@ -10,6 +9,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { MessageType } from '@/platform/messages/ChatMessage'
+import { Icon } from '@/ui/pictures/Icon'
 import type { MenuAction, PressedBubble } from './MessageMenu'
 import styles from './MessageMenuPopupGroup.module.css'
 import { placeMenu } from './placeMenu'
@@ -74,7 +74,7 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
         {actions.map((name) => (
           <button key={name} type="button" onClick={() => menu.run(name)}>
             {t(name)}
-            <IonIcon icon={icons[name]} className="points-on" aria-hidden="true" />
+            <Icon icon={icons[name]} className="points-on" />
           </button>
         ))}
       </div>

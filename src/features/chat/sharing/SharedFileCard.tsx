@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { playCircle } from 'ionicons/icons'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { canBeShown } from '@/features/media/canBeShown'
 import { coverOf } from '@/features/media/film/coverOf'
+import { Icon } from '@/ui/pictures/Icon'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import styles from './SharedFileCard.module.css'
@@ -32,7 +32,7 @@ export function SharedFileCard({ file, place, onClick }: Props) {
     >
       {picture && <LoadFileImage file={picture} />}
       {isUnreadable && <NotAvailable />}
-      {isFilm && !isUnreadable && <IonIcon icon={playCircle} aria-hidden="true" />}
+      {isFilm && !isUnreadable && <Icon icon={playCircle} />}
     </button>
   )
 }

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { chatbubblesOutline, close as cross } from 'ionicons/icons'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
@@ -6,6 +5,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { Button } from '@/ui/form/Button'
 import { IconButton } from '@/ui/page/IconButton'
+import { Icon } from '@/ui/pictures/Icon'
 import { iconOf } from '@/ui/pictures/pictures'
 import styles from './chooseShareTarget.module.css'
 
@@ -24,11 +24,11 @@ export function chooseShareTarget(): Promise<ShareTarget | undefined> {
         </header>
         <div className={styles.targets}>
           <Button onClick={() => close('chat')}>
-            <IonIcon icon={chatbubblesOutline} aria-hidden="true" />
+            <Icon icon={chatbubblesOutline} />
             {t('chat')}
           </Button>
           <Button onClick={() => mayGoIntoFeed() && close('moments')}>
-            <IonIcon icon={iconOf('quiro-solid')} aria-hidden="true" />
+            <Icon icon={iconOf('quiro-solid')!} />
             {t('quiro_moments')}
           </Button>
         </div>

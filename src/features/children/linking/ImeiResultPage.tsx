@@ -1,4 +1,4 @@
-import { IonContent, IonIcon } from '@ionic/react'
+import { IonContent } from '@ionic/react'
 import { checkmarkCircle, ellipseOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
@@ -8,6 +8,7 @@ import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { Icon } from '@/ui/pictures/Icon'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { GuideTile } from '@/ui/tiles/GuideTile'
 import styles from './ImeiResultPage.module.css'
@@ -55,7 +56,7 @@ export const ImeiResultPage = observer(function ImeiResultPage() {
             className={styles.confirm}
             onClick={() => controller.confirm()}
           >
-            <IonIcon icon={isConfirmed ? checkmarkCircle : ellipseOutline} aria-hidden="true" />
+            <Icon icon={isConfirmed ? checkmarkCircle : ellipseOutline} />
             {t('the_imei_number_is_correct')}
           </Button>
           <CustomButton isWide onClick={canSubmit ? () => controller.submitImei() : undefined}>

@@ -1,6 +1,6 @@
-import { IonIcon } from '@ionic/react'
 import { flash } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './BatteryLevel.module.css'
 
 interface Props {
@@ -14,7 +14,7 @@ export function BatteryLevel({ level, isCharging }: Props) {
   return (
     <span className={styles.battery} role="img" aria-label={`${t('Battery')}: ${level}%`}>
       <span className={styles.level} style={{ width: `${level}%` }} />
-      {isCharging ? <IonIcon className={styles.bolt} icon={flash} /> : <span>{level}</span>}
+      {isCharging ? <Icon className={styles.bolt} icon={flash} /> : <span>{level}</span>}
     </span>
   )
 }

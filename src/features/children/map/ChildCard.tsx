@@ -1,6 +1,6 @@
-import { IonIcon } from '@ionic/react'
 import { warning } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
+import { Icon } from '@/ui/pictures/Icon'
 import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import { ChildInfoPanelWidget, type ChildInfoProps } from './ChildInfoPanelWidget'
 import styles from './ChildCard.module.css'
@@ -29,7 +29,7 @@ export const ChildCard = observer(function ChildCard({ hasAccuracy = true, ...pr
           <>
             {locationAccuracyText && (
               <span className={isLocAccStable ? '' : styles.vague}>
-                {!isLocAccStable && <IonIcon icon={warning} aria-hidden="true" />}
+                {!isLocAccStable && <Icon icon={warning} />}
                 {locationAccuracyText}
               </span>
             )}

@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import { chevronForward } from 'ionicons/icons'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { Icon } from '@/ui/pictures/Icon'
 import { openPerson } from '../openPerson'
 import styles from './showPersonCard.module.css'
 
@@ -27,7 +27,7 @@ export async function showPersonCard(person: Person): Promise<void> {
           </strong>
           <bdi>@{username}</bdi>
         </span>
-        <IonIcon icon={chevronForward} className="points-on" aria-hidden="true" />
+        <Icon icon={chevronForward} className="points-on" />
       </Button>
     ),
     { label: name },

@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './ChosenPeople.module.css'
 
 interface Person {
@@ -26,7 +26,7 @@ export function ChosenPeople<P extends Person>(props: {
           >
             <CustomAvatar size={40} avatar={person.avatar} />
             <bdi>{person.name}</bdi>
-            <IonIcon icon={close} aria-hidden="true" className={styles.remove} />
+            <Icon icon={close} className={styles.remove} />
           </Button>
         </li>
       ))}

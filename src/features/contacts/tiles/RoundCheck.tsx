@@ -1,5 +1,5 @@
-import { IonIcon } from '@ionic/react'
 import { checkmark } from 'ionicons/icons'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './RoundCheck.module.css'
 
 /**
@@ -9,7 +9,7 @@ import styles from './RoundCheck.module.css'
 export function RoundCheck({ isChecked }: { isChecked: boolean }) {
   return (
     <span className={`${styles.mark} ${isChecked ? styles.checked : ''}`}>
-      {isChecked && <IonIcon icon={checkmark} aria-hidden="true" />}
+      {isChecked && <Icon icon={checkmark} />}
     </span>
   )
 }

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { location } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
@@ -7,6 +6,7 @@ import type { LatLng } from '@/platform/map/LatLng'
 import { useController } from '@/ui/controllers/useController'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { MapWidget } from '@/ui/map/MapWidget'
+import { Icon } from '@/ui/pictures/Icon'
 import { LocationCorrectionController } from './LocationCorrectionController'
 import styles from './LocationCorrectionPage.module.css'
 
@@ -29,7 +29,7 @@ export const LocationCorrectionPage = observer(function LocationCorrectionPage()
           onMove={(camera, isByUser) => controller.updatePosition(camera, isByUser)}
           onIdle={() => void controller.onCameraIdle()}
         />
-        <IonIcon className={styles.pin} icon={location} aria-hidden="true" />
+        <Icon className={styles.pin} icon={location} />
       </div>
       <section className={styles.sheet}>
         <p>{t('moving_map_to_pick_location')}</p>

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import {
   arrowUndoOutline,
   checkmark,
@@ -13,6 +12,7 @@ import { useController } from '@/ui/controllers/useController'
 import { Button } from '@/ui/form/Button'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { IconButton } from '@/ui/page/IconButton'
+import { Icon } from '@/ui/pictures/Icon'
 import { mirror, turnLeft } from '@/ui/pictures/ownIcons'
 import { chooseAspectRatio } from './chooseAspectRatio'
 import styles from './PhotoEditor.module.css'
@@ -47,7 +47,7 @@ export const PhotoEditor = observer(function PhotoEditor({ file, onClose, onDone
             aria-label={t('choose_from_gallery')}
             onClick={() => controller.chooseAnother()}
           >
-            <IonIcon icon={imagesOutline} aria-hidden="true" />
+            <Icon icon={imagesOutline} />
           </Button>
         ) : (
           <div ref={controller.layInto} className={styles.room} hidden={state === 'loading'} />
@@ -72,7 +72,7 @@ export const PhotoEditor = observer(function PhotoEditor({ file, onClose, onDone
 function Tool({ icon, name, onClick }: { icon: string; name: string; onClick: () => unknown }) {
   return (
     <Button className={styles.tool} onClick={() => onClick()}>
-      <IonIcon icon={icon} aria-hidden="true" />
+      <Icon icon={icon} />
       {name}
     </Button>
   )

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
@@ -7,6 +6,7 @@ import { minutesAndSeconds } from './minutesAndSeconds'
 import styles from './SoundPlayerX.module.css'
 import { playerOf } from './SoundPlayerXController'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { Icon } from '@/ui/pictures/Icon'
 
 interface Props {
   source?: string | Blob
@@ -38,7 +38,7 @@ export const SoundPlayerX = observer(function SoundPlayerX({ source, name }: Pro
         {player.isLoading ? (
           <IonSpinner name="lines-small" />
         ) : (
-          <IonIcon icon={isPlaying ? pause : play} aria-hidden="true" />
+          <Icon icon={isPlaying ? pause : play} />
         )}
       </button>
       <span className={styles.bar} aria-hidden="true">

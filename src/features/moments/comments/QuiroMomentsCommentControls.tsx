@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { mic, send, trashOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { holding } from '@/features/media/voice/useVoiceNote'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { Icon } from '@/ui/pictures/Icon'
 import { iconOf } from '@/ui/pictures/pictures'
 import { CommentCharacterCount } from './CommentCharacterCount'
 import type { QuiroMomentsCommentController } from './QuiroMomentsCommentController'
@@ -28,13 +28,13 @@ export const QuiroMomentsCommentControls = observer(function Controls({ controll
           aria-label={t('discard_recording')}
           onClick={() => controller.resetVoiceDependicies()}
         >
-          <IonIcon icon={trashOutline} aria-hidden="true" />
+          <Icon icon={trashOutline} />
         </button>
       )}
       {isLoading && <IonSpinner name="lines-small" />}
       {!isLoading && isWritten && (
         <button type="button" aria-label={t('send')} onClick={() => void controller.onConfirmTap()}>
-          <IonIcon icon={send} className="points-on" aria-hidden="true" />
+          <Icon icon={send} className="points-on" />
         </button>
       )}
       {!isLoading && !isWritten && <Microphone controller={controller} />}
@@ -50,7 +50,7 @@ function ModeSwitch({ controller }: Props) {
       aria-label={t(isEmoji ? 'keyboard' : 'emoji')}
       onClick={() => (isEmoji ? controller.displayTextField() : controller.displayEmojis())}
     >
-      <IonIcon icon={iconOf(isEmoji ? 'Chat-text' : 'Chat-emoji-face')} aria-hidden="true" />
+      <Icon icon={iconOf(isEmoji ? 'Chat-text' : 'Chat-emoji-face')!} />
     </button>
   )
 }
@@ -69,7 +69,7 @@ function Microphone({ controller }: Props) {
         discard: () => controller.resetVoiceDependicies(),
       })}
     >
-      <IonIcon icon={mic} aria-hidden="true" />
+      <Icon icon={mic} />
     </button>
   )
 }

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
@@ -6,6 +5,7 @@ import { AudioWave } from '@/features/media/voice/AudioWave'
 import { useClip } from '@/features/media/voice/useClip'
 import { Button } from '@/ui/form/Button'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { Icon } from '@/ui/pictures/Icon'
 import { levelsOf } from '../readComment'
 import styles from './QuiroMomentsPostCommentCapsule.module.css'
 
@@ -29,7 +29,7 @@ export const QuiroMomentsPostCommentCapsuleVoice = observer(function Voice(props
         {player.isLoading ? (
           <IonSpinner name="lines-small" />
         ) : (
-          <IonIcon icon={isPlaying ? pause : play} aria-hidden="true" />
+          <Icon icon={isPlaying ? pause : play} />
         )}
       </Button>
       <AudioWave

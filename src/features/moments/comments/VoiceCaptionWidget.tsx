@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useClip } from '@/features/media/voice/useClip'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './VoiceCaptionWidget.module.css'
 
 /** Plays the voice caption of a picture, with three turning blobs behind the button. */
@@ -23,7 +23,7 @@ export const VoiceCaptionWidget = observer(function VoiceCaptionWidget(props: { 
           <span style={{ background: colour }} />
         </span>
       ))}
-      <IonIcon icon={isPlaying ? pause : play} aria-hidden="true" />
+      <Icon icon={isPlaying ? pause : play} />
     </Button>
   )
 })

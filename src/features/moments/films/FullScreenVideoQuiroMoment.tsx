@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { close, pause, play, volumeHigh, volumeMute } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
@@ -11,6 +10,7 @@ import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { FloatingButton } from '@/ui/media/FloatingButton'
 import { useArgument } from '@/ui/page/PageContext'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { Icon } from '@/ui/pictures/Icon'
 import { FilmScreen } from './FilmScreen'
 import styles from './FullScreenVideoQuiroMoment.module.css'
 import { FullScreenVideoController } from './FullScreenVideoController'
@@ -74,7 +74,7 @@ function FullScreenVideoFloatingAppBar(props: {
         <bdi>@{userName}</bdi>
       </div>
       <Button className="icon-button" aria-label={t('close')} onClick={goBack}>
-        <IonIcon icon={close} aria-hidden="true" />
+        <Icon icon={close} />
       </Button>
     </header>
   )
@@ -96,7 +96,7 @@ const FullScreenVideoControls = observer(function FullScreenVideoControls(props:
         aria-label={t(isSilent ? 'unmutenotifications' : 'mutenotifications')}
         onClick={() => controller.toggleSound()}
       >
-        <IonIcon icon={isSilent ? volumeMute : volumeHigh} aria-hidden="true" />
+        <Icon icon={isSilent ? volumeMute : volumeHigh} />
       </Button>
       <input
         type="range"

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { close, informationCircleOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
@@ -6,6 +5,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Button } from '@/ui/form/Button'
 import { IconButton } from '@/ui/page/IconButton'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './UpdateBannerWidget.module.css'
 
 /**
@@ -22,7 +22,7 @@ export const UpdateBannerWidget = observer(function UpdateBannerWidget() {
   return (
     <aside className={styles.banner}>
       <Button className={styles.text} onClick={look}>
-        <IonIcon icon={informationCircleOutline} aria-hidden="true" />
+        <Icon icon={informationCircleOutline} />
         {t('new_update_is_available')}
       </Button>
       <IconButton icon={close} label={t('close')} onClick={() => setHidden(true)} />

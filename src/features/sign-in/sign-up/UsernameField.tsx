@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { checkmarkCircle, closeCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
+import { Icon } from '@/ui/pictures/Icon'
 import type { PictureName } from '@/ui/pictures/pictures'
 import type { UsernameCheck } from './UsernameCheck'
 import styles from './UsernameField.module.css'
@@ -32,12 +32,8 @@ const Answer = observer(function Answer({ check }: { check: UsernameCheck }) {
   if (!username) return null
   if (!isUsernameChecked) return <IonSpinner name="lines-small" aria-label={t('loading')} />
   return isUsernameAvailable ? (
-    <IonIcon icon={checkmarkCircle} className={styles.free} aria-label={t('username_is_free')} />
+    <Icon icon={checkmarkCircle} className={styles.free} label={t('username_is_free')} />
   ) : (
-    <IonIcon
-      icon={closeCircle}
-      className={styles.taken}
-      aria-label={t('username_already_exists')}
-    />
+    <Icon icon={closeCircle} className={styles.taken} label={t('username_already_exists')} />
   )
 })

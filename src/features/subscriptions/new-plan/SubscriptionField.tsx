@@ -1,6 +1,6 @@
-import { IonIcon } from '@ionic/react'
 import { checkmark } from 'ionicons/icons'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './SubscriptionField.module.css'
 
 interface Props {
@@ -20,9 +20,7 @@ export function SubscriptionField({ title, body, isChosen = true, onTap }: Props
         <bdi className={styles.title}>{title}</bdi>
         {body && <bdi className={styles.body}>{body}</bdi>}
       </span>
-      <span className={styles.mark}>
-        {isChosen && <IonIcon icon={checkmark} aria-hidden="true" />}
-      </span>
+      <span className={styles.mark}>{isChosen && <Icon icon={checkmark} />}</span>
     </>
   )
   if (!onTap) return <div className={look}>{content}</div>

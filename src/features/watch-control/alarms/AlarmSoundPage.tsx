@@ -1,4 +1,4 @@
-import { IonContent, IonIcon } from '@ionic/react'
+import { IonContent } from '@ionic/react'
 import { checkmark, trashOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
@@ -8,6 +8,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
+import { Icon } from '@/ui/pictures/Icon'
 import { LineRow } from '@/ui/tiles/LineRow'
 import type { AlarmSoundChoice as Sound } from './AlarmSound'
 import { AlarmSoundController } from './AlarmSoundController'
@@ -87,7 +88,7 @@ function Choice(props: { name: string; isChosen: boolean; onTap: () => void }) {
   return (
     <LineRow isChosen={isChosen} onTap={onTap}>
       <span className={styles.name}>{name}</span>
-      {isChosen && <IonIcon icon={checkmark} className={styles.mark} aria-hidden="true" />}
+      {isChosen && <Icon icon={checkmark} className={styles.mark} />}
     </LineRow>
   )
 }

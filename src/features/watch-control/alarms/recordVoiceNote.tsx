@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { trashOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
@@ -12,6 +11,7 @@ import { useVoiceNote } from '@/features/media/voice/useVoiceNote'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetHeader } from '@/ui/dialogs/SheetHeader'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './recordVoiceNote.module.css'
 
 /** Longest recording that a watch plays, in seconds. */
@@ -61,7 +61,7 @@ const BottomSheetRecorder = observer(function BottomSheetRecorder(props: {
               aria-label={t('delete')}
               onClick={() => setRecording(undefined)}
             >
-              <IonIcon icon={trashOutline} aria-hidden="true" />
+              <Icon icon={trashOutline} />
             </button>
           </div>
         ) : (

@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { alertCircle } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
@@ -7,6 +6,7 @@ import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
 import { subscriptionPath } from '@/platform/documents/paths'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import { Picture } from '@/ui/pictures/Picture'
 import styles from './EsimActivationBannerWidget.module.css'
 
@@ -32,7 +32,7 @@ export const EsimActivationBannerWidget = observer(function EsimActivationBanner
   if (!problem) return null
   return (
     <div className={styles.banner} role="status">
-      <IonIcon icon={alertCircle} aria-hidden="true" />
+      <Icon icon={alertCircle} />
       <span>{t(problem)}</span>
       <Button
         aria-label={t('subscriptions')}

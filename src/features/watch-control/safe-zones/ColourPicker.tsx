@@ -1,6 +1,6 @@
-import { IonIcon } from '@ionic/react'
 import { checkmark, close } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
+import { Icon } from '@/ui/pictures/Icon'
 import { colourCodeOf, swatches } from './colourCode'
 import styles from './ColourPicker.module.css'
 
@@ -19,7 +19,7 @@ export function ColourPicker({ current, onChoose, onClose }: Props) {
       <header>
         <h2>{t('color_picker')}</h2>
         <button type="button" className="icon-button" aria-label={t('close')} onClick={onClose}>
-          <IonIcon icon={close} aria-hidden="true" />
+          <Icon icon={close} />
         </button>
       </header>
       <div className={styles.colours} role="radiogroup">
@@ -33,7 +33,7 @@ export function ColourPicker({ current, onChoose, onClose }: Props) {
             style={{ background: colour }}
             onClick={() => onChoose(colour)}
           >
-            {colour === chosen && <IonIcon icon={checkmark} aria-hidden="true" />}
+            {colour === chosen && <Icon icon={checkmark} />}
           </button>
         ))}
       </div>

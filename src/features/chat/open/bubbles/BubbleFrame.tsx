@@ -1,4 +1,3 @@
-import { IonIcon } from '@ionic/react'
 import { alertCircle, arrowRedo, arrowUndo, timeOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useId, useRef, type KeyboardEvent, type ReactNode } from 'react'
@@ -7,6 +6,7 @@ import { MessageType } from '@/platform/messages/ChatMessage'
 import { isHidden } from '../isHidden'
 import { useChat } from '../useChat'
 import { Button } from '@/ui/form/Button'
+import { Icon } from '@/ui/pictures/Icon'
 import { useLongPress } from '@/ui/tiles/useLongPress'
 import { AuthorName, AuthorPicture } from './Author'
 import styles from './BubbleFrame.module.css'
@@ -77,7 +77,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
       <div className={`${styles.line} ${swipe.isSwiped ? styles.swiped : ''}`}>
         {hasAuthor && <AuthorPicture message={message} blurb={blurb} />}
         {isOnItsWay && (
-          <IonIcon icon={timeOutline} className={styles.waiting} aria-label={t('being_sent')} />
+          <Icon icon={timeOutline} className={styles.waiting} label={t('being_sent')} />
         )}
         {!isDelivered && !isOnItsWay && isMine && (
           <Button
@@ -85,7 +85,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
             aria-label={t('failed')}
             onClick={() => offerRetry()}
           >
-            <IonIcon icon={alertCircle} aria-hidden="true" />
+            <Icon icon={alertCircle} />
           </Button>
         )}
         <span id={`${id}from`} hidden>
@@ -110,7 +110,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
           )}
         </div>
       </div>
-      {swipe.isSwiped && <IonIcon icon={arrowUndo} className={styles.reply} aria-hidden="true" />}
+      {swipe.isSwiped && <Icon icon={arrowUndo} className={styles.reply} />}
       {(props.hasTime || messageController.timeShown.has(message.timestamp)) && (
         <MessageTime message={message} />
       )}
@@ -121,7 +121,7 @@ export const BubbleFrame = observer(function BubbleFrame(props: Props) {
 export function ForwardedLabel() {
   return (
     <span className={styles.forwarded}>
-      <IonIcon icon={arrowRedo} className="points-on" aria-hidden="true" />
+      <Icon icon={arrowRedo} className="points-on" />
       {t('forwarded')}
     </span>
   )

@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { playCircle } from 'ionicons/icons'
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { FirstFrame } from '@/features/media/players/FirstFrame'
 import { firstFrames } from '@/features/media/players/FirstFrames'
+import { Icon } from '@/ui/pictures/Icon'
 import { readMedia } from '../../messages/messageContent'
 import { openGallery } from '../../gallery/openGallery'
 import { useChat } from '../useChat'
@@ -39,7 +39,7 @@ export function ChatBubbleVideo(props: BubbleProps) {
         style={{ aspectRatio }}
       >
         <FirstFrame name={location} source={source} onRatio={setRatio} />
-        <IonIcon icon={playCircle} className={styles.play} aria-label={t('nvm')} />
+        <Icon icon={playCircle} className={styles.play} label={t('nvm')} />
         {message.isForward && (
           <span className={styles.forwarded}>
             <ForwardedLabel />

@@ -1,8 +1,8 @@
-import { IonIcon } from '@ionic/react'
 import { refresh, trashOutline } from 'ionicons/icons'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { inBackground } from '@/core/inBackground'
+import { Icon } from '@/ui/pictures/Icon'
 import styles from './ChatOfflineDialog.module.css'
 
 interface Actions {
@@ -16,10 +16,10 @@ export async function showChatOfflineDialog(actions: Actions): Promise<void> {
     (close) => (
       <div className={styles.choices}>
         <button type="button" onClick={() => close('retry')}>
-          <IonIcon icon={refresh} aria-hidden="true" /> Retry
+          <Icon icon={refresh} /> Retry
         </button>
         <button type="button" onClick={() => close('delete')}>
-          <IonIcon icon={trashOutline} aria-hidden="true" /> Delete
+          <Icon icon={trashOutline} /> Delete
         </button>
       </div>
     ),

@@ -1,9 +1,9 @@
-import { IonIcon } from '@ionic/react'
 import { checkmark, checkmarkDone } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { Icon } from '@/ui/pictures/Icon'
 import { getMessageTextTimestamp } from '../../chatTimes'
 import { MemberAvatar } from '../../people/MemberAvatar'
 import type { OpenChat } from '../OpenChat'
@@ -41,7 +41,7 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
   if (others.length === 0)
     return (
       <span>
-        {t('delivered')} <IonIcon icon={checkmark} aria-hidden="true" />
+        {t('delivered')} <Icon icon={checkmark} />
       </span>
     )
   if (chat.isReadByAll(message)) return <span className={styles.read}>{t('read_by_everyone')}</span>
@@ -49,7 +49,7 @@ const Receipt = observer(function Receipt({ message }: { message: ChatMessage })
   return (
     <span className={styles.read}>
       {t(saysDelivered.has(message.type) ? 'delivered' : 'read')}{' '}
-      <IonIcon icon={checkmarkDone} aria-label={t('read')} />
+      <Icon icon={checkmarkDone} label={t('read')} />
     </span>
   )
 })

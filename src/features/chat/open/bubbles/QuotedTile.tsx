@@ -1,7 +1,7 @@
-import { IonIcon } from '@ionic/react'
 import { mic, play } from 'ionicons/icons'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
+import { Icon } from '@/ui/pictures/Icon'
 import { NotAvailable } from '@/ui/pictures/NotAvailable'
 import { readMedia } from '../../messages/messageContent'
 import styles from './QuotedTile.module.css'
@@ -30,9 +30,5 @@ export function QuotedTile({ message: { type, content } }: { message: ChatMessag
 }
 
 function Sign({ look, icon }: { look: 'video' | 'voice' | 'place' | 'contact'; icon?: string }) {
-  return (
-    <span className={`${styles.tile} ${styles[look]}`}>
-      {icon && <IonIcon icon={icon} aria-hidden="true" />}
-    </span>
-  )
+  return <span className={`${styles.tile} ${styles[look]}`}>{icon && <Icon icon={icon} />}</span>
 }

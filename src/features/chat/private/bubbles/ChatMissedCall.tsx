@@ -1,7 +1,7 @@
-import { IonIcon } from '@ionic/react'
 import { call } from 'ionicons/icons'
 import { useRef } from 'react'
 import { t } from '@/core/texts/translations'
+import { Icon } from '@/ui/pictures/Icon'
 import { getMessageTextTimestamp } from '../../chatTimes'
 import { decodeContent } from '../../messages/messageContent'
 import type { BubbleProps } from '../../open/bubbles/ChatBubble'
@@ -28,7 +28,7 @@ export function ChatMissedCall({ message }: BubbleProps) {
       className={styles.call}
       onClick={() => chat.menu.openReplyMenu({ message, isMine: false, element: line.current! })}
     >
-      <IonIcon icon={call} aria-hidden="true" />
+      <Icon icon={call} />
       <span dir="auto">{text}</span>
     </button>
   )
