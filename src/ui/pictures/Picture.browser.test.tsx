@@ -19,9 +19,7 @@ test('a picture speaks only when it has a label', async () => {
     .filter((element) => element.tagName !== 'svg')
   expect(heard).toHaveLength(2)
 
-  const icon = screen.getByRole('img', { name: 'Call' })
-  await expect.poll(() => icon.element().shadowRoot?.querySelector('svg')).toBeTruthy()
-  const drawn = icon.element().shadowRoot!.querySelector('svg')!
+  const drawn = screen.getByRole('img', { name: 'Call' }).element().querySelector('svg')!
   expect(getComputedStyle(drawn).fill).toBe('rgb(111, 53, 165)')
   expect(drawn.getBoundingClientRect().width).toBe(36)
 })
