@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react'
+import './Icon.css'
 
 interface Props {
   /** An icon from `ionicons/icons`, or one of the app's own. */
