@@ -3,7 +3,7 @@ import { reportError } from '@/core/reportError'
 import { callPath } from '@/platform/documents/paths'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { isNoConnection } from '@/platform/line/NoConnection'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 import type { Call, NamedCall } from './Call'
 import { newestCalls } from './newestCalls'
 import { CallHistoryModel, isEnd } from './records/CallHistoryModel'
@@ -46,11 +46,11 @@ export class CallMethods extends BaseService {
       // `commit` fails while offline. `delete` would be sent later, and could end the next call.
       await find('CallDocuments').commit([{ path: callPath(userNo), delete: true }])
     }
-    // `withLine` alone would do nothing when signing out has ended the call.
+    // `retryWhileOffline` alone would do nothing when signing out has ended the call.
     const endSurely = (userNo: string) =>
       end(userNo).catch((error: unknown) => {
         if (!isNoConnection(error)) throw error
-        return withLine(() => end(userNo))
+        return retryWhileOffline(() => end(userNo))
       })
     try {
       await Promise.all([call.callerId, call.receiverId].map(endSurely))

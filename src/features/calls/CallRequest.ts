@@ -6,7 +6,7 @@ import { callRecordPath } from '@/platform/documents/paths'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { inTime } from '@/platform/line/inTime'
 import { NoConnection } from '@/platform/line/NoConnection'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 import type { CallArguments } from './Call'
 import { MayNotCall } from './MayNotCall'
 import { newestCalls } from './newestCalls'
@@ -39,10 +39,10 @@ export class CallRequest {
   /** Looks for a call that the server has begun although its response was lost. */
   async findLost(): Promise<number | undefined> {
     for (let look = 0; look < LOOKS; look++) {
-      const calls = await withLine(() => this.ownCalls())
+      const calls = await retryWhileOffline(() => this.ownCalls())
       if (find('CallUtils').isRepeated(this.wanted.call)) return undefined
       for (const name of calls.filter((one) => !this.known.includes(one)))
-        if (await withLine(() => this.isWithReceiver(name))) return name
+        if (await retryWhileOffline(() => this.isWithReceiver(name))) return name
       await wait(PAUSE)
     }
     return undefined

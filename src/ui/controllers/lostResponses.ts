@@ -5,9 +5,9 @@ import { find, findIfPresent } from '@/core/registry'
 import { isInternetReachable } from '@/platform/line/isInternetReachable'
 import { NoConnection } from '@/platform/line/NoConnection'
 import { TryAgain } from '@/platform/line/TryAgain'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 
-/** Something that shows what the server has. */
+/** The controller of an open page. */
 interface Reader {
   reload(): unknown
 }
@@ -60,7 +60,7 @@ class LostResponses {
   private async readAll(): Promise<void> {
     const isLatest = this.rounds.begin()
     try {
-      await withLine(checkConnection)
+      await retryWhileOffline(checkConnection)
     } catch {
       // The account has been closed.
       return

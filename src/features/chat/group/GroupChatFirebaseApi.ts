@@ -13,7 +13,7 @@ import {
   groupPath,
 } from '@/platform/documents/paths'
 import { isOffline } from '@/platform/line/isOffline'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { MayNotWrite } from '../messages/MayNotWrite'
@@ -73,7 +73,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
   /** Does nothing if the user is no longer in the group, and shows no error. */
   react(docId: string, emoji?: string): Promise<void> {
     return this.reactions.add(() =>
-      withLine(async () => {
+      retryWhileOffline(async () => {
         const group = await this.readGroup()
         if (!group?.memberslist.includes(this.userNo)) return
         await react(groupMessagePath(this.chatId, docId), this.userNo, emoji)

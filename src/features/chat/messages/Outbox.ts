@@ -5,7 +5,7 @@ import { find, findIfPresent } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { Queue } from '@/core/Queue'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import { messageOfRow, rowOfMessage, type MessageRow } from '@/platform/messages/MessageRow'
 import type { MessageStore } from '@/platform/messages/MessageStore'
@@ -295,7 +295,7 @@ export class Outbox {
 
 /** Repeats work that the connection or a restart of the message worker has interrupted. */
 function keepTrying<T>(work: () => Promise<T>): Promise<T> {
-  return withLine(() =>
+  return retryWhileOffline(() =>
     work().catch((error: unknown) => {
       if (error instanceof WorkerRestarted) return work()
       throw error

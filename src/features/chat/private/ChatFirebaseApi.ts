@@ -5,7 +5,7 @@ import { Queue } from '@/core/Queue'
 import { checkReach } from '@/features/contacts/canReach'
 import { messagePath, messagesPath, userPath } from '@/platform/documents/paths'
 import { isNoConnection, NoConnection } from '@/platform/line/NoConnection'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { MayNotWrite } from '../messages/MayNotWrite'
@@ -122,7 +122,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
 
   /** Waits for a connection. Without the right to write nothing happens, and the user isn't told. */
   private ifAllowed(work: () => unknown): Promise<void> {
-    return withLine(async () => {
+    return retryWhileOffline(async () => {
       if (await mayWriteTo(await this.readPeer())) await work()
     })
   }

@@ -6,7 +6,7 @@ import { childPhoneImei, childWatchImei } from '@/features/children/records/chil
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import { followLifecycle } from '@/platform/device/lifecycle'
 import { NoConnection } from '@/platform/line/NoConnection'
-import { withLine } from '@/platform/line/withLine'
+import { retryWhileOffline } from '@/platform/line/retryWhileOffline'
 import { StateController } from '@/ui/controllers/StateController'
 import { MapController } from '@/ui/map/MapController'
 import type { LiveLocationArguments } from './LiveLocationArguments'
@@ -100,7 +100,7 @@ const latestModes = new Map<string, object>()
 async function setLiveMode(imei: string, isOn: boolean): Promise<void> {
   const mode = { isOn }
   latestModes.set(imei, mode)
-  await withLine(async () => {
+  await retryWhileOffline(async () => {
     if (latestModes.get(imei) !== mode) return
     const { isAnswer } = await find('ControlLocationService').updateLiveLocation(imei, isOn)
     if (!isAnswer) throw new NoConnection()

@@ -8,7 +8,7 @@ const SHORTEST_PAUSE = 2000
 const LONGEST_PAUSE = 30_000
 
 /** Repeats `work` while it fails with `NoConnection`. Rejects when the account closes. */
-export async function withLine<T>(work: () => Promise<T>): Promise<T> {
+export async function retryWhileOffline<T>(work: () => Promise<T>): Promise<T> {
   const { signal } = accountScope
   for (let pause = SHORTEST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
     signal?.throwIfAborted()
@@ -18,12 +18,12 @@ export async function withLine<T>(work: () => Promise<T>): Promise<T> {
       if (!isNoConnection(error)) throw error
     }
     findIfPresent('Connectivity')?.doubt()
-    await lineOr(pause)
+    await connectionOr(pause)
   }
 }
 
 /** Resolves when the connection is back, or after the pause: not every loss is noticed. */
-function lineOr(pause: number): Promise<void> {
+function connectionOr(pause: number): Promise<void> {
   return new Promise((resolve) => {
     const end = () => {
       stop()
