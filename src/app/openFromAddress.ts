@@ -7,11 +7,11 @@ import { routes } from './routes'
  * `/?page=/LocationPage&argument={"latitude":1.3,"longitude":103.8}`.
  */
 export async function openFromAddress(): Promise<void> {
-  const wishes = new URLSearchParams(location.search)
-  const page = wishes.get('page')
+  const query = new URLSearchParams(location.search)
+  const page = query.get('page')
   if (!page) return
   if (!(page in routes)) throw new Error(`No page has the name ${page}.`)
-  const argument = wishes.get('argument')
+  const argument = query.get('argument')
   const open = find('Navigator').open.bind(find('Navigator')) as Navigator['open'] &
     ((name: string, argument?: unknown) => Promise<unknown>)
   await open(page, argument === null ? undefined : JSON.parse(argument))

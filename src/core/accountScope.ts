@@ -18,8 +18,8 @@ class AccountScope {
 
   private readonly everyTime = new Set<Closer>()
   private readonly held = new Set<Closer>()
-  private questions = new AbortController()
-  private farewells = new AbortController()
+  private requests = new AbortController()
+  private signOutRequests = new AbortController()
   private closing?: Promise<void>
   private readonly erasers = new Set<Closer>()
   private isErased = false
@@ -41,8 +41,8 @@ class AccountScope {
 
   /** The app starts, and the last user is still signed in. */
   resume(): void {
-    this.questions = new AbortController()
-    this.signal = this.questions.signal
+    this.requests = new AbortController()
+    this.signal = this.requests.signal
   }
 
   /** Somebody signs in. Waits until the last account is closed, so that nothing of it is left. */
@@ -58,18 +58,18 @@ class AccountScope {
    * closed.
    */
   leave(): void {
-    this.questions.abort()
-    this.farewells = new AbortController()
-    this.signal = this.farewells.signal
+    this.requests.abort()
+    this.signOutRequests = new AbortController()
+    this.signal = this.signOutRequests.signal
   }
 
   /** Aborts a late sign-out, which would end the new session: the token may be the same. */
-  endFarewells(): void {
-    this.farewells.abort()
+  abortSignOut(): void {
+    this.signOutRequests.abort()
   }
 
   close(): Promise<void> {
-    this.questions.abort()
+    this.requests.abort()
     this.signal = AbortSignal.abort()
     this.closing = this.end()
     return this.closing

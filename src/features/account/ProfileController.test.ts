@@ -79,9 +79,9 @@ test("signing out removes a child from its parents' map", async () => {
   await find('ProfileController').logout()
   const { latitude, longitude } = cloud.documents.get([...devicePath(phone!.imei)])!
   expect([latitude, longitude]).toEqual([0, 0])
-  const farewells = cloud.journal.entries('rest').map(({ path, status }) => [path, status])
-  expect(farewells.at(-1)).toEqual(['/api/user/child/logout', 200])
-  expect(farewells.every(([, status]) => status === 200)).toBe(true)
+  const requests = cloud.journal.entries('rest').map(({ path, status }) => [path, status])
+  expect(requests.at(-1)).toEqual(['/api/user/child/logout', 200])
+  expect(requests.every(([, status]) => status === 200)).toBe(true)
 })
 
 test('the debug log is written while it is switched on, and sent once it is switched off', async () => {

@@ -256,7 +256,7 @@ export class AuthenticateService extends BaseService {
 
   /** Aborts a pending sign-out, which would end the new session. */
   private enter<T>(call: ServerCall<T>): Answer<T> {
-    accountScope.endFarewells()
+    accountScope.abortSignOut()
     return this.serverRepository.loadEntityData({ ...call, isForAnybody: true })
   }
 }
