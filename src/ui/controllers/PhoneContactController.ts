@@ -6,7 +6,7 @@ import { readAddressBook, type AddressBookEntry } from '@/platform/address-book/
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateListController } from './StateListController'
 
-/** What every page stands on that offers the people in the phone's address book. */
+/** The base of all lists with people from the phone's address book. */
 export abstract class PhoneContactController extends StateListController<ContactModel> {
   loadData(): Promise<readonly ContactModel[]> {
     return this.getPhoneContacts()
@@ -17,7 +17,7 @@ export abstract class PhoneContactController extends StateListController<Contact
     if (this.viewState !== 'error') await super.reload()
   }
 
-  /** What the page offers of the address book. */
+  /** Selects the people whom the page lists. */
   protected async initListData(contacts: ContactModel[]): Promise<readonly ContactModel[]> {
     return contacts
   }
@@ -30,7 +30,7 @@ export abstract class PhoneContactController extends StateListController<Contact
   }
 }
 
-/** Everybody with a number; only the first one counts. */
+/** The people with a phone number. Only their first one is used. */
 export function reachable(entries: readonly AddressBookEntry[]): ContactModel[] {
   return entries.flatMap(({ displayName, middleName, numbers: [first = ''] }) => {
     const phone = withPlus(first.replace(/[ -]/g, ''))

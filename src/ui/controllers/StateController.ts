@@ -28,8 +28,8 @@ export abstract class StateController {
   }
 
   /**
-   * Reads again what the page shows, without hiding it meanwhile. Also run when nobody knows whether
-   * a write has arrived, so a form reads nothing here and keeps what was typed.
+   * Loads the data again while the page stays on screen. Also called after a write without a
+   * response, so a form must load nothing here, or it would lose what was typed.
    */
   reload(): unknown {
     return this.initData()
@@ -44,8 +44,8 @@ export abstract class StateController {
   }
 
   /**
-   * True when the call succeeded. A failure is told to the user here, and nowhere else. It takes the
-   * place of the page's content only while that loads: a form stays as it is when saving fails.
+   * Returns whether the request succeeded. If not, it tells the user, so the caller needn't. The
+   * error replaces the page's content only if that is still loading: a form stays when saving fails.
    */
   @action checkEntity(entity: ResponseEntity<unknown>, { needStopLoading = true } = {}): boolean {
     if (entity.isOver) return false

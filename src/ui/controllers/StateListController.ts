@@ -31,7 +31,7 @@ export abstract class StateListController<T> extends StateController {
 
   abstract loadData(pageNum?: number): Promise<readonly T[]>
 
-  /** The rows on screen are those of before the last refresh, which failed. */
+  /** The last refresh failed, so the rows on screen may be old. */
   @computed get isOutdated(): boolean {
     return this.failedPage === 1 && this.list.length > 0
   }
@@ -54,7 +54,7 @@ export abstract class StateListController<T> extends StateController {
     this.again.end()
   }
 
-  /** Waits for a load that is running, and else starts one. */
+  /** Loads the list, or waits for the load that is running. */
   refreshList(): Promise<void> {
     return this.running ?? this.loadPage(1)
   }
@@ -64,15 +64,15 @@ export abstract class StateListController<T> extends StateController {
     await this.running
   }
 
-  /** To be called after a change, of which a running load may not know yet. */
+  /** For after a change: replaces a running load, whose rows may be older than the change. */
   override async reload(): Promise<void> {
     await this.loadPage(1)
   }
 
   /**
-   * Changes something at the server while the user waits, and reads the list again. Resolves to
-   * whether the server has taken it. After a lost response, `isDone` decides by the new list. A row
-   * that changes at the user's tap is given in `meanwhile`, and changes back if the server refuses.
+   * Sends a change while the user waits, and loads the list again. Resolves to whether the server
+   * has accepted it; after a lost response, `isDone` tells that from the new list. `meanwhile` are
+   * the rows to show until then, for example with a switch already moved. A refusal undoes them.
    */
   protected changeAndReload(
     call: () => Answer,
@@ -113,12 +113,12 @@ export abstract class StateListController<T> extends StateController {
     return load
   }
 
-  /** The user has been told before the list tried again by itself. */
+  /** An automatic retry shows no message, since the first failure did. */
   protected override onDioError(message: string): void {
     if (!this.isRetry) super.onDioError(message)
   }
 
-  /** A call that isn't the list's own load leaves the list as it is. */
+  /** Doesn't change the list's view state, which `finish` sets after each load. */
   @action override checkEntity(
     entity: ResponseEntity<unknown>,
     options?: { needStopLoading?: boolean },

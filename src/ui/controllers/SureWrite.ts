@@ -57,7 +57,7 @@ export class SureWrite<Made = unknown> {
   }
 }
 
-/** Looks for the one that `isIt` among what the server lists. */
+/** Looks in the server's list for the entry that `isIt` accepts. */
 export async function lookFor<T>(reading: Answer<T>, isIt: (one: T) => boolean): Answer<T> {
   const entity = await reading
   if (!entity.success) return entity
@@ -65,14 +65,14 @@ export async function lookFor<T>(reading: Answer<T>, isIt: (one: T) => boolean):
   return one === undefined ? ResponseEntity.failure('', 400) : ResponseEntity.found(one)
 }
 
-/** Succeeds when the server lists nothing any more that `isIt`. */
+/** Succeeds if `isIt` accepts no entry of the server's list any more. */
 export async function lookWhetherGone<T>(reading: Answer<T>, isIt: (one: T) => boolean): Answer {
   const entity = await reading
   if (!entity.success) return entity
   return entity.dataList.some(isIt) ? ResponseEntity.failure('', 400) : ResponseEntity.found()
 }
 
-/** Succeeds when what the server has is as `isDone` expects it. */
+/** Succeeds if `isDone` accepts the server's data. */
 export async function lookWhether<T>(
   reading: Answer<T>,
   isDone: (data: T | undefined) => boolean,

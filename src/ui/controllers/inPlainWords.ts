@@ -1,7 +1,7 @@
 import { t } from '@/core/texts/translations'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 
-/** What the network says where no server has written a message. */
+/** Standard texts of HTTP, which come when the server has no message of its own. */
 const phrases = new Set([
   '',
   'Bad Request',
@@ -21,7 +21,7 @@ const phrases = new Set([
   'Service Unavailable',
   'Gateway Timeout',
 ])
-/** Somebody answered in the server's place. */
+/** Sent by a proxy that can't reach the server. */
 const UNREACHABLE = [408, 502, 503, 504]
 
 /** Why a call failed, as a parent would want to read it. The server's own messages stay. */

@@ -33,7 +33,7 @@ interface Props {
   look?: Look
   isWide?: boolean
   isSmall?: boolean
-  /** Something has to happen first: the button stands back and does nothing. */
+  /** Drawn faintly and without effect, until the form is complete. */
   isWaiting?: boolean
 }
 
