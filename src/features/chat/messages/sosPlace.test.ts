@@ -8,6 +8,11 @@ test.each<[string, unknown, object]>([
   ['texts', { latitude: '22.5', longitude: ' 114.1 ' }, place],
   ['numbers', { address: 'At home', ...place }, { address: 'At home', ...place }],
   ['half a place', { address: null, latitude: '22.5', longitude: ' ' }, { latitude: 22.5 }],
+  [
+    'an unknown place',
+    { address: 'Oak Road', latitude: '0.0', longitude: 0 },
+    { address: 'Oak Road' },
+  ],
   ['a plain text', 'At home', { address: 'At home' }],
   ['no coordinate', { latitude: 'north' }, { address: '{"latitude":"north"}' }],
   ['a list as address', { address: [1] }, { address: '{"address":[1]}' }],

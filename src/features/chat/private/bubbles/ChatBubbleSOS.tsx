@@ -12,7 +12,7 @@ export function ChatBubbleSOS(props: BubbleProps) {
     <BubbleFrame {...props} isAtStart className={styles.alarm} onTap={() => launch(place)}>
       <b className={styles.sign}>{t('sos')}</b>
       <span className={styles.place} dir="auto">
-        {placeInWords(place)}
+        {placeInWords(place) || t('location_unknown')}
       </span>
     </BubbleFrame>
   )
