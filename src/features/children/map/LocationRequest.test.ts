@@ -59,9 +59,17 @@ test.each([true, false])('a newer time counts as a response (watch: %s)', async 
   tell({ timestampunix: '5', refreshlocationunix: '9' })
   tell({ timestampunix: '4' })
   expect(request.isWaiting).toBe(true)
-  tell({ timestampunix: '7', latitude: 0, longitude: 0 })
+  tell({ timestampunix: '7', latitude: 3, longitude: 4 })
   expect(request.isWaiting).toBe(false)
   expect(ToastUtils.showToastSuccess).toHaveBeenCalledOnce()
+})
+
+test('a device that doesn’t know where it is has no updated location', async () => {
+  await ask(true)
+  answer({ latitude: 0, longitude: 0, createdateunix: 6 })
+  expect(request.isWaiting).toBe(false)
+  expect(ToastUtils.showToastSuccess).not.toHaveBeenCalled()
+  expect(ToastUtils.showToastAlert).toHaveBeenCalledExactlyOnceWith('location_unknown')
 })
 
 test.each([

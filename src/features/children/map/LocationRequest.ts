@@ -55,8 +55,9 @@ export class LocationRequest {
     // Loads the current state first, to tell a new position from an old one.
     await this.follow(imei, isWatch, (at) => {
       this.close()
+      if (!isPlace(at)) return ToastUtils.showToastAlert(t('location_unknown'))
       ToastUtils.showToastSuccess(t('update_device_successfully'))
-      if (isPlace(at)) void this.map.animateCamera(at.latitude, at.longitude)
+      void this.map.animateCamera(at.latitude, at.longitude)
     })
     if (!this.isWaiting) return
     const isAccepted = await refresh()
