@@ -78,6 +78,20 @@ test('after a deletion, no two texts have the same textindex', async () => {
   ])
 })
 
+test('a change keeps what the other parent has changed meanwhile', async () => {
+  const anna = await opened(4)
+  const ben = new PresetTextSettingsController(MIA)
+  await ben.initData()
+  const [, first, second, third] = anna.list
+  await ben.addNewCustomChat('Bear!')
+  await anna.editPresetChat(first!, 'Frog!')
+  expect(serverHas()).toEqual(['Bear!', 'Text 0', 'Frog!', 'Text 2', 'Text 3'])
+  await ben.deletePresetChat(second!)
+  await anna.deletePresetChat(third!)
+  await anna.editPresetChat(second!, 'Cow!')
+  expect(serverHas()).toEqual(['Cow!', 'Bear!', 'Text 0', 'Frog!'])
+})
+
 test('if the server refuses a change, the user is told and the list stays as it was', async () => {
   const controller = await opened()
   cloud.faults.add({ on: 'rest', path: URL, method: 'POST', do: 'refuse', status: 400 })

@@ -4,6 +4,7 @@ import { t } from '@/core/texts/translations'
 import { Queue } from '@/core/Queue'
 import { StateListController } from '@/ui/controllers/StateListController'
 import { has } from '@/ui/controllers/SureWrite'
+import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { PresetTextModel } from './PresetTextModel'
 
@@ -47,25 +48,28 @@ export class PresetTextSettingsController extends StateListController<PresetText
 
   /** Adds the new text at the top. */
   addNewCustomChat(textchat: string): Promise<void> {
-    return this.change((texts) =>
-      [ownText(textchat, 0), ...texts].map((text, textindex) => ({ ...text, textindex })),
-    )
+    return this.change((texts) => withNew(textchat, texts))
   }
 
   /**
    * The text keeps its `textindex`: after a deletion, its position may be the `textindex` of another
-   * one.
+   * one. If it was deleted on another phone, the edited one counts as new.
    */
   editPresetChat(edited: PresetTextModel, textchat: string): Promise<void> {
-    const isIt = sameAs(edited)
-    return this.change((texts) =>
-      texts.map((text, index) => (isIt(text) ? ownText(textchat, text.textindex ?? index) : text)),
-    )
+    return this.change((texts) => {
+      const place = placeOf(edited, texts)
+      const text = texts[place]
+      return text
+        ? texts.with(place, ownText(textchat, text.textindex ?? place))
+        : withNew(textchat, texts)
+    })
   }
 
   deletePresetChat(deleted: PresetTextModel): Promise<void> {
-    const isIt = sameAs(deleted)
-    return this.change((texts) => texts.filter((text) => !isIt(text)))
+    return this.change((texts) => {
+      const place = placeOf(deleted, texts)
+      return texts.filter((_, index) => index !== place)
+    })
   }
 
   async resetPresetChatList(): Promise<void> {
@@ -77,17 +81,23 @@ export class PresetTextSettingsController extends StateListController<PresetText
     )
   }
 
-  /** Changes run one at a time, each on the result of the one before. */
+  /**
+   * Changes run one at a time, each on the server's current list. An older one would undo what the other
+   * parent has changed meanwhile.
+   */
   private change(edit: (texts: Texts) => PresetTextModel[]): Promise<void> {
-    return this.changes.add(async () => {
-      await this.settled()
-      const texts = edit(this.list)
-      await this.changeAndReload(
-        () => find('PresetTextService').editPresetText(this.userToken, texts),
-        (list) => wordsOf(list) === wordsOf(texts),
-        texts,
-      )
-    })
+    return this.changes.add(() =>
+      Show.during(async () => {
+        await this.reload()
+        if (!this.isKnown) return
+        const texts = edit(this.list)
+        await this.changeAndReload(
+          () => find('PresetTextService').editPresetText(this.userToken, texts),
+          (list) => wordsOf(list) === wordsOf(texts),
+          texts,
+        )
+      }),
+    )
   }
 }
 
@@ -98,7 +108,13 @@ const ownText = (textchat: string, textindex: number): PresetTextModel => ({
   isdefault: false,
 })
 
-/** Compares values, since a reloaded list has new objects. */
-const sameAs = ({ textchat, textindex }: PresetTextModel) => has({ textchat, textindex })
+const withNew = (textchat: string, texts: Texts): PresetTextModel[] =>
+  [ownText(textchat, 0), ...texts].map((text, textindex) => ({ ...text, textindex }))
+
+/** The text's place in a newer list, or -1. Its `textindex` tells it from others with the same words. */
+function placeOf({ textchat, textindex }: PresetTextModel, texts: Texts): number {
+  const place = texts.findIndex(has({ textchat, textindex }))
+  return place < 0 ? texts.findIndex(has({ textchat })) : place
+}
 
 const wordsOf = (texts: Texts) => JSON.stringify(texts.map(({ textchat }) => textchat))
