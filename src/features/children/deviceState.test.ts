@@ -80,6 +80,14 @@ test('a phone without a position has no marker', () => {
   expect(placesOf(withPhoneState(found, 'phone', { latitude: 0, longitude: 103 }))).toEqual([])
 })
 
+test('a phone that has moved loses its old address until the new one is known', () => {
+  const phone = { ...here, imei: 'phone', address: 'At home', stateDocumentId: 'phone' }
+  const addressAt = (state: FirestoreDeviceModel) =>
+    withPhoneState({ ...child, phone }, 'phone', state).phone?.address
+  expect(addressAt({ ...here, battery: 40 })).toBe('At home')
+  expect(addressAt({ ...here, latitude: 1.35 })).toBeUndefined()
+})
+
 test.each([
   [{ watchInFocus: true }, 100, '100 m by WIFI'],
   [{ watchInFocus: true }, 100.5, 'roughly'],

@@ -59,6 +59,7 @@ export function withPhoneState(child: Child, id: string, state: State, isLate = 
   const { battery, latitude, longitude } = state
   if (isLate) return { ...child, phone: { ...phone, battery: battery ?? phone.battery } }
   if (!isPlace(state)) return withoutPlace(child, id)
+  const hasMoved = latitude !== phone.latitude || longitude !== phone.longitude
   return {
     ...child,
     phone: {
@@ -66,6 +67,7 @@ export function withPhoneState(child: Child, id: string, state: State, isLate = 
       stateDocumentId: id,
       latitude,
       longitude,
+      address: hasMoved ? undefined : phone.address,
       battery,
       locationAccuracy: state.locationaccuracy,
       locationTime: localTime(state),
