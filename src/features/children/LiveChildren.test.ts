@@ -35,13 +35,15 @@ let children: ChildListController
 let stop: () => void
 let report: (id: string, data: Data) => void
 let followed: unknown[]
+let closeListener: (reason: string) => void
 const hear = vi.fn<WatchPingUtils['hear']>()
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   followed = []
-  const followQuery: Documents['followQuery'] = ({ where }, tell) => {
+  const followQuery: Documents['followQuery'] = ({ where }, tell, fail) => {
     followed.push(where![0]!.value)
+    closeListener = fail!
     report = (id, data) => {
       const documents = [{ id, data, hasPendingWrites: false }]
       tell({ documents, changes: [], isFromServer: false, hasPendingWrites: false })
@@ -152,6 +154,13 @@ test('the devices are not followed in the background, even when children are add
   expect(followed).toEqual([])
   app.tell('resumed')
   expect(followed).toEqual([['watch', 'phone', 'leo-watch']])
+})
+
+test('if the database closes the listener, the devices are soon followed again', async () => {
+  closeListener('Too many requests')
+  expect(followed).toEqual([])
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(followed).toEqual([['watch', 'phone']])
 })
 
 test('a watch’s response to a ping arrives with its state', () => {

@@ -4,6 +4,7 @@ import { childPhoneImei, childWatchImei } from '@/features/children/records/chil
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
 import type { FirestoreDeviceModel } from '@/features/location/records/FirestoreDeviceModel'
 import { followLifecycle } from '@/platform/device/lifecycle'
+import { TryAgain } from '@/platform/line/TryAgain'
 import { isPlace } from '@/platform/map/LatLng'
 import { withoutPlace, withPhoneState, withWatchState } from './deviceState'
 import { followDevices, type DeviceNews } from './followDevices'
@@ -15,6 +16,7 @@ export class LiveChildren {
   private isInBackground = false
   private stopFollowing?: () => void
   private readonly addresses = new PhoneAddresses()
+  private readonly again = new TryAgain(() => this.restart())
 
   /** True once a device's state has arrived or failed to load, or if there are no devices. */
   get hasNews(): boolean {
@@ -38,6 +40,7 @@ export class LiveChildren {
       stopWatching()
       stopListening()
       this.stop()
+      this.again.end()
       this.addresses.close()
     }
   }
@@ -74,13 +77,16 @@ export class LiveChildren {
     this.stopFollowing = undefined
   }
 
+  /** The database has closed the listener. Without a new one the map would show old positions. */
   @action private giveUp(): void {
     this.hasAnswer = true
     this.stop()
+    this.again.later()
   }
 
   @action private take(news: DeviceNews): void {
     this.hasAnswer = true
+    this.again.end()
     for (const [imei, { pingTimestamp }] of news.states)
       find('WatchPingUtils').hear(imei, pingTimestamp)
     const children = find('ChildListController')
