@@ -35,7 +35,11 @@ const fields = {
   education: list(Education, 'education', 21).orElse(() => []),
   interest: text('interest', 20),
   about: text('about', 19),
-  zubDevices: list(ZubDevice, 'zubdevices', 24).writtenAs('zubDevices').leftOutWhenAbsent(),
+  /** An unreadable one must not take the child off the map. */
+  zubDevices: list(ZubDevice, 'zubdevices', 24)
+    .writtenAs('zubDevices')
+    .leftOutWhenAbsent()
+    .ifReadable(),
 
   /** Whether maps follow the child's watch. Otherwise they follow the phone. */
   watchInFocus: onDevice(asFlag, 17).orElse(true),

@@ -48,7 +48,9 @@ test('another device without dates is refused, and one of an unknown type counts
     devicemodel: '',
     versioncode: 0,
   })
-  expect(() => ZubDevice.fromJson({ ...earbuds, binddate: null })).toThrow('binddate')
+  const undated = { ...earbuds, binddate: null }
+  expect(() => ZubDevice.fromJson(undated)).toThrow('binddate')
+  expect(ChildModelListItem.fromJson({ name: 'Mia', zubdevices: [undated] }).name).toBe('Mia')
   expect(asZubDeviceType.fromBox(7, '')).toBe('camera')
 })
 
