@@ -1,6 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { find } from '@/core/registry'
-import { timezone } from '@/core/dates/DateTimeX'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { WatchControlService, type ControlType } from './WatchControlService'
 
@@ -165,12 +164,11 @@ test('reads the units, restarts a watch and registers one for the new system', a
 })
 
 test('the history lists positions, and the zones that the child entered or left', async () => {
-  const { cloud } = await signedInApp()
+  await signedInApp()
   const { dataList: days } = await service.getChildLocationDatesHistory(mia)
   expect(days.length).toBeGreaterThan(3)
   const { listDate = '', locHistory } = days[1]!
   const { dataList: way } = await service.getChildLocationHistory(mia, listDate.split('T')[0]!)
-  expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone: timezone() })
   expect(way).toHaveLength(locHistory!)
   expect(way[0]).toMatchObject({ imei, source: 'GPS', safezone: { id: 0 } })
   expect(way[0]!.geolocationtags).toMatchObject([{ label: 'Home', categoryid: 3 }])
@@ -181,6 +179,17 @@ test('the history lists positions, and the zones that the child entered or left'
     ['Home', true],
     ['School', false],
   ])
+})
+
+test.each([
+  ['2026-01-05', '01:00'],
+  ['2026-07-05', '02:00'],
+])('the history of %s begins at midnight, also after a clock change', async (day, timezone) => {
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  onTestFinished(() => void vi.unstubAllEnvs())
+  const { cloud } = await signedInApp()
+  await service.getChildLocationHistory(mia, day)
+  expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone })
 })
 
 test('a parent starts and ends sharing the child’s location', async () => {

@@ -211,7 +211,9 @@ export class WatchControlService extends BaseService {
 
   /** `selecteddate` is "yyyy-MM-dd". */
   getChildLocationHistory(usertoken: string, selecteddate: string): Answer<LocationHistoryModel> {
-    const query = { usertoken, selecteddate, timezone: timezone() }
+    // The clocks may have been changed since that day.
+    const offset = timezone(new Date(`${selecteddate}T12:00`))
+    const query = { usertoken, selecteddate, timezone: offset }
     return this.read('/api/device/acclochistory', query, LocationHistoryModel.fromJson)
   }
 
