@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { NetworkTime } from '@/platform/NetworkTime'
 import { ControlLocationService } from './ControlLocationService'
 import { FirestoreDeviceModel } from './records/FirestoreDeviceModel'
 
@@ -32,6 +34,15 @@ test.each([
     imei,
     devicetype: 'WATCH',
     ...sent,
+  })
+})
+
+test('a request to a watch has the right time although the phone’s clock is wrong', async () => {
+  const { cloud } = await signedInApp()
+  provide('NetworkTime', () => ({ now: () => 1_700_000_000_000 }) as NetworkTime)
+  await service.refreshLocation(imei)
+  expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({
+    refreshlocation: '1700000000000',
   })
 })
 

@@ -1,3 +1,4 @@
+import { find } from '@/core/registry'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { HeartLineModel } from '@/features/activity/records/HeartLineModel'
 import { StepsModel } from '@/features/activity/records/StepsModel'
@@ -15,7 +16,7 @@ declare module '@/core/registry' {
 export class ControlLocationService extends BaseService {
   /** The server only forwards the request. The position arrives in the watch's state document. */
   refreshLocation(imei: string): Answer {
-    return this.tellWatch(imei, { refreshlocation: String(Date.now()) })
+    return this.tellWatch(imei, { refreshlocation: networkTime() })
   }
 
   updateLiveLocation(imei: string, livelocation: boolean): Answer {
@@ -50,7 +51,7 @@ export class ControlLocationService extends BaseService {
 
   /** The reading arrives in the watch's heart-rate document. */
   detectHeartRate(imei: string): Answer {
-    return this.tellWatch(imei, { detectheartrate: String(Date.now()) })
+    return this.tellWatch(imei, { detectheartrate: networkTime() })
   }
 
   updateMaxHeartRate(imei: string, maxheartrate: number): Answer {
@@ -85,3 +86,6 @@ export class ControlLocationService extends BaseService {
     return this.change('/api/device/', { imei, ...what, devicetype: 'WATCH' })
   }
 }
+
+/** The phone's own clock may be wrong, which would make the request look old. */
+const networkTime = () => String(find('NetworkTime').now())

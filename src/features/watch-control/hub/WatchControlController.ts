@@ -88,7 +88,7 @@ export class WatchControlController extends StateController {
 
   async updateRestartWatch(): Promise<void> {
     const imei = childWatchImei(this.child)
-    const time = Date.now()
+    const time = find('NetworkTime').now()
     const restart = () => find('WatchControlService').updateRestartWatch(imei, time)
     const entity = await Show.during(() => this.restarting.send(restart, restart))
     if (this.checkEntity(entity)) ToastUtils.showToastSuccess(entity.message)

@@ -5,6 +5,7 @@ import { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import type { DeviceDetails } from '../../device/DeviceDetails'
 import type { PackageDetails } from '../../device/PackageDetails'
 import { Logger } from '../../log/Logger'
+import type { NetworkTime } from '../../NetworkTime'
 import type { LocalStorage } from '../../settings/LocalStorage'
 import { Session } from '../../session/Session'
 import { ServerRepository } from '../ServerRepository'
@@ -35,6 +36,7 @@ export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: 
   provide('DeviceDetails', () => device as DeviceDetails)
   provide('PackageDetails', () => ({ versionNumber: Promise.resolve('1.0.0') }) as PackageDetails)
   provide('Logger', () => new Logger(() => {}))
+  provide('NetworkTime', () => ({ now: () => Date.now() }) as NetworkTime)
   provide('ServerRepository', () => new ServerRepository(cloud.url))
   return { cloud }
 }
