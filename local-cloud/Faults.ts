@@ -8,6 +8,7 @@ export interface Fault {
    * Start of the request's path or, for a refused write, of the document's path. Any path if absent.
    */
   path?: string
+  /** 'WRITE' stands for a single write to the document database. */
   method?: string
   /** How often it happens. If absent, until it is removed. */
   times?: number
@@ -62,10 +63,7 @@ export class Faults {
     request: IncomingMessage,
     response: ServerResponse,
   ): Promise<boolean> {
-    // The document database refuses single writes itself, in its own format.
-    const kinds =
-      server === 'documents' ? beforeTheWork.filter((kind) => kind !== 'refuse') : beforeTheWork
-    const fault = this.take(server, request.method ?? '', request.url ?? '', kinds)
+    const fault = this.take(server, request.method ?? '', request.url ?? '')
     switch (fault?.do) {
       case undefined:
       case 'forget':

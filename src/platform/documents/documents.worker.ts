@@ -37,6 +37,7 @@ import {
   type FirebaseStorage,
 } from 'firebase/storage'
 import type { CloudProject } from '../cloudProject'
+import { boundRequests } from './boundRequests'
 import { documentOf, resultOf } from './clientSnapshots'
 import { toClient } from './clientValues'
 import type {
@@ -295,9 +296,15 @@ class DocumentsWorker {
   }
 }
 
+/** Errors after which the same request may succeed. All others are refusals. */
 const lineTroubles = [
   'unavailable',
   'deadline-exceeded',
+  // The server is busy or has failed, or too many people write to one document.
+  'aborted',
+  'internal',
+  'resource-exhausted',
+  'unknown',
   'storage/retry-limit-exceeded',
   // An upload is only cancelled when `patience` is over.
   'storage/canceled',
@@ -325,6 +332,7 @@ function fieldOf(place: string | FieldPlace): FieldPath {
   return typeof place === 'string' ? new FieldPath(place) : new FieldPath(...place)
 }
 
+boundRequests()
 const worker = new DocumentsWorker()
 export type DocumentsWorkerDoor = typeof worker
 expose(worker)
