@@ -41,6 +41,25 @@ test('children are listed with all linked devices', async () => {
   })
 })
 
+test('more than ten children come in several requests', async () => {
+  const { cloud } = await signedInApp()
+  const { children } = cloud.family
+  const [mia] = children
+  const more = Array.from({ length: 19 }, (_, at) => ({
+    ...mia!,
+    token: `child-${at}`,
+    watches: [],
+  }))
+  children.push(...more)
+  const tokens = (await service.getChildren()).data?.listItem?.map(({ token }) => token)
+  expect(tokens).toHaveLength(23)
+  expect(tokens).toEqual(expect.arrayContaining(more.map(({ token }) => token)))
+
+  // A part of the list would look as if the other children were gone.
+  cloud.faults.add({ on: 'rest', path: '/api/user/child?pageNum=2', do: 'refuse', status: 503 })
+  expect(await service.getChildren()).toMatchObject({ success: false, statusCode: 503 })
+})
+
 test('a watch is linked with the code on its screen, and unlinked again', async () => {
   const { cloud } = await signedInApp()
   const code = { id: newWatch, timestamp: 1_767_000_000 }

@@ -1,4 +1,5 @@
 import { BaseService, type Answer } from '@/platform/http/BaseService'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { ChildModel } from './records/ChildModel'
 import { BindDeviceModel } from './records/BindDeviceModel'
 import { ChildModelListItem } from './records/ChildModelListItem'
@@ -18,15 +19,30 @@ export interface WatchCode {
   timestamp: unknown
 }
 
+const PAGE_SIZE = 10
+
 /** The user's children and the devices that belong to them. */
 export class ChildService extends BaseService {
-  /** Loads the first ten children only. */
-  getChildren(): Answer<ChildModel> {
-    return this.read(
-      '/api/user/child',
-      { pageNum: '1', pageSize: '10', userToken: this.ownToken },
-      ChildModel.fromJson,
+  /** All children: the pages after the first are loaded together. */
+  async getChildren(): Answer<ChildModel> {
+    const first = await this.getPage(1)
+    const { totalItem = 0 } = first.data ?? {}
+    if (!first.success || totalItem <= PAGE_SIZE) return first
+    const others = Array.from({ length: Math.ceil(totalItem / PAGE_SIZE) - 1 }, (_, index) =>
+      this.getPage(index + 2),
     )
+    const pages = [first, ...(await Promise.all(others))]
+    const failed = pages.find(({ success }) => !success)
+    if (failed) return failed
+    const children = pages.flatMap(({ data }) => data?.listItem ?? [])
+    // A child that was added meanwhile moves another one to the next page.
+    const byToken = new Map(children.map((child) => [child.token, child]))
+    return ResponseEntity.found({ listItem: [...byToken.values()], totalItem })
+  }
+
+  private getPage(page: number): Answer<ChildModel> {
+    const query = { pageNum: String(page), pageSize: String(PAGE_SIZE), userToken: this.ownToken }
+    return this.read('/api/user/child', query, ChildModel.fromJson)
   }
 
   getChildDetail(token: string): Answer<ChildModelListItem> {
