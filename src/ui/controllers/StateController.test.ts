@@ -42,6 +42,7 @@ test('what the server refuses takes the place of a page that loads, but not of a
 
 test.each([
   ['Bad Gateway', 502, 'connection_error'],
+  ['parse_error', 502, 'connection_error'],
   ['', 500, 'trylater'],
   ['Unauthorized', 401, 'sign_in_again'],
   ['The watch is off', 400, 'The watch is off'],

@@ -26,7 +26,9 @@ const UNREACHABLE = [408, 502, 503, 504]
 
 /** Why a call failed, as a parent would want to read it. The server's own messages stay. */
 export function inPlainWords({ message, statusCode = 0 }: ResponseEntity<unknown>): string {
-  if (!phrases.has(message.trim())) return message
+  // The error page of a proxy can't be read, and says nothing about the app's own server.
+  const isPage = statusCode > 0 && message === t('parse_error')
+  if (!isPage && !phrases.has(message.trim())) return message
   if (UNREACHABLE.includes(statusCode)) return t('connection_error')
   return t(statusCode === 401 ? 'sign_in_again' : 'trylater')
 }
