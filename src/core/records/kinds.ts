@@ -1,3 +1,5 @@
+import { reportError } from '../reportError'
+
 /** A value didn't match its record's declaration; `path` names the field. */
 export class RecordError extends Error {
   constructor(
@@ -68,19 +70,43 @@ export const asMoment: Kind<Date> = {
   toBox: (value) => value,
 }
 
+/** From JSON, items that can't be read are left out. */
 export function asList<T>(kind: Kind<T>): Kind<T[]> {
-  const each =
-    (read: (value: unknown, path: string) => T) =>
-    (value: unknown, path: string): T[] => {
-      if (!Array.isArray(value)) throw new RecordError(path, 'a list', value)
-      return value.map((item, index) => read(item, `${path}[${index}]`))
-    }
+  const itemsOf = (value: unknown, path: string): unknown[] => {
+    if (!Array.isArray(value)) throw new RecordError(path, 'a list', value)
+    return value
+  }
   return {
-    fromJson: each(kind.fromJson),
-    fromBox: each(kind.fromBox),
+    fromJson: (value, path) =>
+      readItems(itemsOf(value, path), (item, index) => kind.fromJson(item, `${path}[${index}]`)),
+    fromBox: (value, path) =>
+      itemsOf(value, path).map((item, index) => kind.fromBox(item, `${path}[${index}]`)),
     toJson: (value) => value.map(kind.toJson),
     toBox: (value) => value.map(kind.toBox),
   }
+}
+
+/**
+ * Leaves out the items that can't be read, so that one of them doesn't hide the others. If none can be
+ * read, the list is in another format, and the error is thrown.
+ */
+export function readItems<T>(
+  items: readonly unknown[],
+  read: (item: unknown, index: number) => T,
+): T[] {
+  const errors: RecordError[] = []
+  const readable = items.flatMap((item, index) => {
+    try {
+      return [read(item, index)]
+    } catch (error) {
+      if (!(error instanceof RecordError)) throw error
+      errors.push(error)
+      return []
+    }
+  })
+  if (errors[0] && readable.length === 0) throw errors[0]
+  for (const error of errors) reportError('readItems', error)
+  return readable
 }
 
 /** Names only the type, since the value may be a secret. */

@@ -1,4 +1,5 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
+import { reportErrorsTo } from '../reportError'
 import { anyText, cutNumber, flag, list, nested, number, onDevice, text } from './fields'
 import { asFlag } from './kinds'
 import { record, type RecordOf } from './record'
@@ -73,11 +74,24 @@ describe('a record', () => {
   test.each([
     [{ label: 5 }, 'Zone.label: expected a text, found number'],
     [{ isactive: 'true' }, 'Zone.isactive: expected true or false, found a text'],
-    [{ points: [{ lat: 1 }, {}] }, 'Zone.points[1].lat: expected a value, found undefined'],
+    [{ points: [{}, { lat: '1' }] }, 'Zone.points[0].lat: expected a value, found undefined'],
     [{ points: {} }, 'Zone.points: expected a list, found object'],
     [[], 'Zone: expected an object, found a list'],
   ])('names the place of a wrong value: %j', (wrong, message) => {
     expect(() => Zone.fromJson(wrong)).toThrow(message)
+  })
+
+  test('leaves out only those items of a list that can’t be read, and reports them', () => {
+    const report = vi.fn<(module: string, error: unknown) => void>()
+    reportErrorsTo(report)
+    expect(Zone.fromJson({ points: [{ lat: 1 }, {}, null, { lat: 2 }] }).points).toEqual([
+      { latitude: 1 },
+      { latitude: 2 },
+    ])
+    expect(report.mock.calls.map(([, error]) => String(error))).toEqual([
+      expect.stringContaining('Zone.points[1].lat'),
+      expect.stringContaining('Zone.points[2]'),
+    ])
   })
 
   test('shares its type id with no other record', () => {

@@ -9,8 +9,7 @@ import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
 import { deviceInFocus } from '@/features/children/map/deviceInFocus'
 import { childWatchImei } from '@/features/children/records/childDevices'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
-import type { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
-import { readPost } from '@/features/moments/records/readPost'
+import { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
 import { devicePath } from '@/platform/documents/paths'
 import { isOffline } from '@/platform/line/isOffline'
 import { TryAgain } from '@/platform/line/TryAgain'
@@ -149,7 +148,7 @@ export class HomeController extends StateController {
     await find('HiveHelper').cacheApiCall(
       find('QuiroMomentsService').getUserFeed({ pageSize: 1 }),
       'latest_post',
-      readPost,
+      QuiroMomentsModel.fromJson,
       () => this.keepPost(),
       ({ dataList }, isStored) => {
         this.keepPost(isStored ? find('Posts').take(dataList) : take(dataList))

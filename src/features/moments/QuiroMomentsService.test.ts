@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { find } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import { Posts } from './posts/Posts'
 import { emojiComment, readComment } from './readComment'
 import { QuiroMomentsService } from './QuiroMomentsService'
 
@@ -63,16 +62,14 @@ test('the feed comes in pages of whole posts', async () => {
   expect(await service.checkFeedUpdate(own!.id!)).toMatchObject({ data: false })
 })
 
-test('an unreadable post doesn’t hide the others', async () => {
+test('an unreadable comment doesn’t hide its post', async () => {
   const { cloud } = await signedInApp()
   const before = (await service.getUserFeed()).dataList
   const cake = cloud.family.moments.post(before[1]!.id!)!
-  cake.comments[0]!.replies[0]!.id = 'none' as never
+  cake.comments[0]!.id = 'none' as never
   const { dataList } = await service.getUserFeed()
-  expect(dataList.map(({ id }) => id)).toEqual(
-    before.map(({ id }) => (id === cake.id ? undefined : id)),
-  )
-  expect(new Posts().take(dataList)).toHaveLength(9)
+  expect(dataList.map(({ id }) => id)).toEqual(before.map(({ id }) => id))
+  expect(dataList[1]?.topcomments).toEqual(before[1]?.topcomments?.slice(1))
 })
 
 test('one parent’s pictures and video are visible to the other until they are deleted', async () => {

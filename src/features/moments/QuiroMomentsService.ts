@@ -1,7 +1,6 @@
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { asBytes, formOf } from '@/platform/http/formOf'
 import { QuiroMomentsModel } from './records/QuiroMomentsModel'
-import { readPost } from './records/readPost'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -21,7 +20,7 @@ export class QuiroMomentsService extends BaseService {
     return this.read(
       '/api/article/feed',
       { usertoken: this.ownToken, pagenum: String(pageNum), pagesize: String(pageSize) },
-      readPost,
+      QuiroMomentsModel.fromJson,
       { cacheJson: true },
     )
   }
@@ -44,7 +43,7 @@ export class QuiroMomentsService extends BaseService {
         pagesize: '10',
         accessedby: this.ownToken,
       },
-      readPost,
+      QuiroMomentsModel.fromJson,
     )
   }
 

@@ -25,6 +25,12 @@ test('objects, lists and nested lists are decoded into fields of their own', () 
   expect(read({ code: '1000', data: [[mia], ['a', 'b']] }).nestedLists).toEqual([[mia], ['a', 'b']])
 })
 
+test('an unreadable row doesn’t hide the others, but a list in another format is no success', () => {
+  const [mia, odd] = [{ name: 'Mia' }, { name: 1 }]
+  expect(read({ code: '1000', data: [odd, mia, null] }).dataList).toEqual([mia])
+  expect(() => read({ code: '1000', data: [odd, odd] })).toThrow('Child.name')
+})
+
 test('undecodable data makes a success throw, while a failure keeps its message', () => {
   expect(() => read({ code: '1000', data: { name: 1 } })).toThrow('Child.name')
   expect(read({ code: '1', msg: 'Closed', data: { name: 1 } })).toMatchObject({

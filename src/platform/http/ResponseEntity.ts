@@ -1,3 +1,5 @@
+import { readItems } from '@/core/records/kinds'
+
 type Decoder<T> = (json: unknown) => T
 type JsonObject = Record<string, unknown>
 
@@ -100,7 +102,10 @@ function decode<T>(data: unknown, decoder: Decoder<T> = (value) => value as T): 
   if (data === undefined || data === null) return {}
   if (!Array.isArray(data)) return { data: decoder(data) }
   return {
-    dataList: data.filter((item) => !Array.isArray(item)).map(decoder),
+    dataList: readItems(
+      data.filter((item) => !Array.isArray(item)),
+      (item) => decoder(item),
+    ),
     nestedLists: data.filter(Array.isArray).map((inner) => decodeNested(inner, decoder)),
   }
 }

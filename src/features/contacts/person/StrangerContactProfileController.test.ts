@@ -5,7 +5,16 @@ import { StrangerContactProfileController } from './StrangerContactProfileContro
 
 test("a request that arrives while its sender's profile is open shows there, with the first messages", async () => {
   const cloud = await appWithContacts({})
-  Object.assign(find('Documents'), { followQuery: () => () => {} })
+  const words = { from: '+15550005', type: 0, timestamp: 1, content: 'SGVsbG8=' }
+  const documents = [
+    { id: '2', data: { ...words, type: 99 } },
+    { id: '1', data: words },
+  ]
+  const followQuery = (_: unknown, tell: (snapshot: object) => void) => {
+    tell({ documents })
+    return () => {}
+  }
+  Object.assign(find('Documents'), { followQuery })
   const contacts = find('ContactListController')
   const request = { kind: 'relation', from: 'emil.roth', to: 'anna.berg' } as const
   cloud.family.relations.take(request)
@@ -19,5 +28,7 @@ test("a request that arrives while its sender's profile is open shows there, wit
   await contacts.refreshList()
   expect(profile.status).toBe('request_received')
   await vi.waitFor(() => expect(profile.preChat.chatRoomId).toBe('+15550005-+15550001'))
+  // An unreadable message doesn't hide the others.
+  expect(profile.preChat.lines).toMatchObject([{ text: 'Hello' }])
   profile.onClose()
 })
