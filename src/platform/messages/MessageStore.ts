@@ -99,9 +99,15 @@ export class MessageStore {
     return count('timestamp >= ?') + count('timestamp < ? AND isDelivered IS NOT 1')
   }
 
-  /** Stores a message, in place of one with the same id in the same chat. */
-  put(row: MessageRow): void {
-    this.change(row.chatID, () => this.insert(row))
+  /**
+   * Stores a message, in place of one with the same id in the same chat. Returns the ids to withdraw from
+   * the document database, as `resend` does.
+   */
+  put(row: MessageRow): string[] {
+    return this.change(row.chatID, () => {
+      this.insert(row)
+      return this.withdrawnIds(row.chatID)
+    })
   }
 
   /** Stores messages that were saved from a damaged file. */

@@ -161,6 +161,25 @@ test('a refused message stays and can be resent', async () => {
   await vi.waitFor(() => expect(shown(chat)).toBe('image-1.jpg please'))
 })
 
+test('a deleted message that reaches the server late is deleted with the next one', async () => {
+  const phone = newPhone()
+  phone.restart()
+  const chat = await phone.openChat(peer)
+  const path = messagesPath(chat.chatId).join('/')
+  await order({ on: 'documents', method: 'WRITE', path, times: 1, do: 'refuse' })
+  const message = write(phone, 'oops')
+  await chat.sendChatMessage(message)
+  await vi.waitFor(() => expect(shown(chat)).toBe('oops?'))
+  await chat.deleteChatMessageForSender(message, true)
+  await find('Outbox').withdraw(chat.network)
+  const { docId, timestamp, content } = message
+  const late = { from: phone.userNo, to: peer, timestamp, type: 0, content }
+  await server.merge(messagePath(chat.chatId, docId), late)
+  await chat.sendChatMessage(write(phone, 'sorry'))
+  await vi.waitFor(() => expect(shown(chat)).toBe('sorry'))
+  expect(await onServer(chat.chatId)).toBe('sorry')
+})
+
 test('45 messages load in pages of 20, even while offline', async () => {
   const phone = newPhone()
   phone.restart()

@@ -33,7 +33,7 @@ export type SendOutcome = 'delivered' | 'refused' | 'failed' | 'gone'
 
 /** A new message: stored on the phone first, then sent. */
 export interface Sending {
-  stored: Promise<void>
+  stored: Promise<unknown>
   sent: Promise<SendOutcome>
 }
 
@@ -89,7 +89,7 @@ export class Outbox {
   async send(
     network: ChatNetworkApi,
     message: ChatMessage,
-    storing?: Promise<void>,
+    storing?: Promise<string[]>,
   ): Promise<SendOutcome> {
     const { chatId } = network
     let current = message
@@ -98,7 +98,7 @@ export class Outbox {
     // It is sent again, maybe long after it was written.
     if (!storing) network.doubt?.()
     try {
-      await storing
+      const withdrawn = (await storing) ?? []
       // Uploads stay outside the queue, so that a large picture doesn't delay texts.
       const content = await keepTrying(() => this.upload(network, message))
       const queue = this.queueOf(chatId)
@@ -109,7 +109,7 @@ export class Outbox {
           const store = await this.store()
           // Both at once, since each request delays the message.
           let [row, former] = isNew
-            ? [{ isDelivered: 0 }, []]
+            ? [{ isDelivered: 0 }, withdrawn]
             : await Promise.all([store.find(chatId, current.docId), store.withdrawnIds(chatId)])
           isNew = false
           if (!row) return 'gone'
@@ -188,21 +188,24 @@ export class Outbox {
     )
   }
 
-  /** Rejects only when the phone can't store the message; then its file is deleted, too. */
-  private async keep({ chatId }: ChatNetworkApi, message: ChatMessage): Promise<void> {
+  /**
+   * Resolves to the ids of withdrawn messages. Rejects only when the phone can't store the message; then
+   * its file is deleted, too.
+   */
+  private async keep({ chatId }: ChatNetworkApi, message: ChatMessage): Promise<string[]> {
     const row = rowOfMessage({ ...message, isDelivered: false }, chatId, message.from)
     const copy = copyIn(message)
     // Waiting for the store would let the page be drawn first.
     const put = async () => (this.openedStore ?? (await this.store())).put(row)
     try {
-      await put().catch(async (error: unknown) => {
+      return await put().catch(async (error: unknown) => {
         reportError('Outbox.keep', error)
         // The new worker may be able to write.
-        if (!(await this.isInReopenedFile(row))) await put()
+        return (await this.isInReopenedFile(row)) ? [] : put()
       })
     } catch (error) {
       const isThere = await this.isInReopenedFile(row).catch(() => undefined)
-      if (isThere) return
+      if (isThere) return []
       if (isThere === undefined) this.removeLater(row, copy)
       else if (copy) await deleteCopy(copy)
       throw error
