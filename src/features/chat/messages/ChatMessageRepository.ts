@@ -273,11 +273,11 @@ export class ChatMessageRepository {
     // The oldest message stays, since a list that loses rows at its end would jump.
     const oldest = before.at(-1)?.row.timestamp
     const from = Math.max(oldest ?? 0, this.joinedTimestamp)
-    const counting = oldest === undefined ? 0 : store.count(this.chatId, from)
     // The newest page doesn't wait for the number of rows, because new messages are there.
     let fresh = await this.readPage(PAGE, undefined, known)
     this.showAbove(fresh)
-    for (let left = (await counting) - PAGE; left > 0 && !this.isDisposed; left -= SLICE) {
+    const length = oldest === undefined ? 0 : await store.count(this.chatId, from)
+    for (let left = length - PAGE; left > 0 && !this.isDisposed; left -= SLICE) {
       const slice = await this.readPage(Math.min(left, SLICE), fresh.at(-1)?.row, known)
       fresh = [...fresh, ...slice]
       this.showAbove(fresh)
