@@ -132,7 +132,7 @@ export class FcmUtils implements PushListener {
   }
 
   private isOnScreen(data: PushData): boolean {
-    return this.openChatId !== '' && [data.groupid, data.peerid].includes(this.openChatId)
+    return this.openChatId !== '' && chatOf(data) === this.openChatId
   }
 
   /** Reports errors here, so that callers needn't. */

@@ -156,6 +156,10 @@ describe('a message while the app is open', () => {
     await vi.waitFor(() => expect(texts()).toEqual([[undefined, 'school']]))
     await receive({ data: { groupid: 'family' }, notification: { body: 'more' } })
     expect(shown).toHaveLength(1)
+
+    find('FcmUtils').openChatId = ben
+    await receive({ data: { groupid: 'family', peerid: ben }, notification: { body: 'to all' } })
+    expect(shown).toHaveLength(2)
   })
 })
 
