@@ -98,8 +98,10 @@ test('groups the accepted contacts by role, searches them and leaves out acquain
   const { token = '' } = controller.approvedList.find(({ name }) => name === 'Carla Stern')!
   expect(namesIn(controller.locShareContactList([token]))).toEqual(adults.slice(0, 1))
 
-  controller.searchContacts('FALK')
-  expect(controller.contactList.flatMap(({ contacts }) => contacts)).toHaveLength(1)
+  for (const text of ['FALK', 'grandma']) {
+    controller.searchContacts(text)
+    expect(controller.contactList.flatMap(({ contacts }) => contacts)).toHaveLength(1)
+  }
   controller.searchContacts('nobody')
   expect(controller.contactList).toEqual([])
   controller.searchContacts('')

@@ -145,8 +145,8 @@ export class ContactListController extends StateController {
   }
 
   @computed get searchApprovedList(): readonly Relatives[] {
-    return this.approvedList.filter(({ name, username, phone }) =>
-      this.isFound([name, username, phone]),
+    return this.approvedList.filter(({ alias, name, username, phone }) =>
+      this.isFound([alias, name, username, phone]),
     )
   }
 
