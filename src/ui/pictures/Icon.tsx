@@ -18,8 +18,9 @@ export function Icon({ icon, label, className = '', style }: Props) {
   const meaning = label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true }
   // The text is a data address that ends with the drawing.
   const drawing = { __html: icon.slice(icon.indexOf('<')) }
+  // Not a `span`, because pages style the text beside an icon by that name.
   return (
-    <span
+    <i
       className={`icon ${className}`}
       style={style}
       dangerouslySetInnerHTML={drawing}

@@ -23,3 +23,15 @@ test('a picture speaks only when it has a label', async () => {
   expect(getComputedStyle(drawn).fill).toBe('rgb(111, 53, 165)')
   expect(drawn.getBoundingClientRect().width).toBe(36)
 })
+
+test('an icon ignores how its page styles the text beside it', async () => {
+  const screen = await render(
+    <div className="row">
+      <style>{'.row span { padding: 9px; color: rgb(1, 2, 3) }'}</style>
+      <Picture name="call-voice" label="Call" size={36} />
+      <span>Call</span>
+    </div>,
+  )
+  const icon = screen.getByRole('img', { name: 'Call' }).element()
+  expect(icon.getBoundingClientRect().width).toBe(36)
+})
