@@ -47,12 +47,12 @@ export const AchievementPage = observer(function AchievementPage({ steps, weight
             <Picture name="arrow-right-1" size={16} />
           </Button>
         </div>
-        {achievementsOf(steps).map(({ title, value, unit, tiers }) => (
+        {achievementsOf(steps).map(({ title, value, unitOf, tiers }) => (
           <div key={title} className={styles.badge}>
             <Badge {...highestOf(tiers, value)} />
             <div>
               <h3>{title}</h3>
-              <Figure value={value} unit={unit} />
+              <Figure value={value} unit={unitOf(value)} />
             </div>
           </div>
         ))}

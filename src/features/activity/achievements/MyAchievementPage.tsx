@@ -26,12 +26,12 @@ export const MyAchievementPage = observer(function MyAchievementPage() {
         </Button>
         <h1>{t('my_achievement')}</h1>
       </header>
-      {achievements.map(({ title, value, unit, tiers }) => (
+      {achievements.map(({ title, value, unitOf, tiers }) => (
         <section key={title} className={styles.card}>
           <header>
             <h2>{title}</h2>
             <span>
-              {figureOf(value)} {unit}
+              {figureOf(value)} {unitOf(value)}
             </span>
           </header>
           <ul className={styles.badges}>
@@ -39,7 +39,7 @@ export const MyAchievementPage = observer(function MyAchievementPage() {
               <li key={tier} className={threshold > (value ?? 0) ? styles.toCome : undefined}>
                 <Badge kind={kind} tier={tier} />
                 <span>
-                  {formatNumber(threshold)} {unit}
+                  {formatNumber(threshold)} {unitOf(threshold)}
                 </span>
               </li>
             ))}

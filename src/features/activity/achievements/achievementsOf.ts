@@ -7,7 +7,7 @@ interface Achievement {
   title: string
   /** Undefined until it is loaded. */
   value?: number
-  unit: string
+  unitOf: (value?: number) => string
   tiers: readonly AchievementModel[]
 }
 
@@ -19,19 +19,19 @@ export function achievementsOf({ todaySteps, totalSteps, totalDays }: Steps): Ac
     {
       title: t('distance_in_one_day'),
       value: kilometresOf(todaySteps),
-      unit: t('km'),
+      unitOf: () => t('km'),
       tiers: distanceTiers,
     },
     {
       title: t('total_distance'),
       value: kilometresOf(totalSteps),
-      unit: t('km'),
+      unitOf: () => t('km'),
       tiers: totalDistanceTiers,
     },
     {
       title: t('wearing_zorvan_nubo'),
       value: totalDays,
-      unit: t('days'),
+      unitOf: (count) => t(count === 1 ? 'day' : 'days'),
       tiers: totalDaysTiers,
     },
   ]

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { caloriesOf, kilometresOf, progressOf } from '../steps/figures'
+import { achievementsOf } from './achievementsOf'
 import { distanceTiers, highestOf, totalDaysTiers, totalDistanceTiers } from './tiers'
 
 test.each([
@@ -26,4 +27,9 @@ test.each([
   [12_000, 10_000, 1],
 ])('%i steps of %i fill the ring to %f', (steps, goal, progress) => {
   expect(progressOf(steps, goal)).toBe(progress)
+})
+
+test('the first day with a watch is "1 day", not "1 days"', () => {
+  const { value, unitOf } = achievementsOf({ todaySteps: 0, totalSteps: 0, totalDays: 1 })[2]!
+  expect([unitOf(value), unitOf(0), unitOf(3)]).toEqual(['day', 'days', 'days'])
 })

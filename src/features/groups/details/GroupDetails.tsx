@@ -14,6 +14,7 @@ import { iconOf, type IconName } from '@/ui/pictures/pictures'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { deleteGroup } from '../deleteGroup'
 import { leaveGroup } from '../leaveGroup'
+import { memberCount } from '../memberCount'
 import styles from './GroupDetails.module.css'
 import { GroupDetailsController } from './GroupDetailsController'
 import { MemberRow } from './MemberRow'
@@ -60,7 +61,7 @@ export const GroupDetails = observer(function GroupDetails() {
           <p>{t(group.type === 'Only Admin Messages Allowed' ? 'onlyadmin' : 'bothuseradmin')}</p>
         </Card>
         <Card
-          title={`${memberslist.length} ${t('participants')}`}
+          title={memberCount(group)}
           tool={
             controller.mayAddMembers && <Tool icon="plus" label={t('add_contacts')} onTap={add} />
           }

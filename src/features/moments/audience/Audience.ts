@@ -51,7 +51,8 @@ export class Audience {
   /** The number of people in the audience, as a text. */
   @computed get peopleText(): string {
     const names = this.selectedRoles.map(({ role = '' }) => role)
-    return `${find('ContactListController').getTotalViewNumber(names)} ${t('people')}`
+    const count = find('ContactListController').getTotalViewNumber(names)
+    return `${count} ${t(count === 1 ? 'user' : 'people')}`
   }
 
   @action choose(index: number): void {
