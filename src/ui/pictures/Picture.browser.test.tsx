@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
+import '../theme.css'
 import { Picture } from './Picture'
 
 test('a picture speaks only when it has a label', async () => {
