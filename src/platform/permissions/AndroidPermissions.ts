@@ -1,8 +1,8 @@
 import { Geolocation } from '@capacitor/geolocation'
 import { BatteryOptimization } from '@capawesome-team/capacitor-android-battery-optimization'
 import { AndroidSettings, NativeSettings } from 'capacitor-native-settings'
-import { Queue } from '@/core/Queue'
 import { followLifecycle } from '../device/lifecycle'
+import { permissionDialogs } from './permissionDialogs'
 import type { Permission, PermissionStatus, PhonePermissions } from './PhonePermissions'
 
 type SystemQuestion = (
@@ -32,15 +32,12 @@ const systemNames: Partial<Record<Permission, string>> = {
 
 /** The permissions of the app on an Android phone. */
 export class AndroidPermissions implements PhonePermissions {
-  /** Of two requests at once, the system responds to only one. */
-  private readonly questions = new Queue()
-
   async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     return { status: await read(permission) }
   }
 
   request({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
-    return this.questions.add(async () => {
+    return permissionDialogs.add(async () => {
       // An earlier tap may have got the permission meanwhile.
       if ((await read(permission)) !== 'granted') await ask(permission)
       return this.check({ permission })

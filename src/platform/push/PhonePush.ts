@@ -1,5 +1,7 @@
 import { FirebaseMessaging } from '@capacitor-firebase/messaging'
 import { LocalNotifications } from '@capacitor/local-notifications'
+import { inBackground } from '@/core/inBackground'
+import { permissionDialogs } from '../permissions/permissionDialogs'
 import { sendToNotificationPort } from './notificationPort'
 import type { LocalNotification, Push, PushListener } from './Push'
 import { readFirebaseMessage, type PushData } from './PushMessage'
@@ -31,7 +33,9 @@ export class PhonePush implements Push {
         else listener.onMessage(message)
       }),
     ])
-    await FirebaseMessaging.requestPermissions()
+    // At the first start, the dialog for the location may still be open. The push token needn't wait.
+    const asking = permissionDialogs.add(() => FirebaseMessaging.requestPermissions())
+    inBackground('PhonePush', asking)
   }
 
   async getToken(): Promise<string> {
