@@ -2,6 +2,7 @@ import { action, observable, observableRef } from 'mobx'
 import { Latest } from '@/core/Latest'
 import { reportError } from '@/core/reportError'
 import { Queue } from '@/core/Queue'
+import { phonePermissions } from '@/platform/permissions/PhonePermissions'
 
 type Side = 'environment' | 'user'
 
@@ -13,12 +14,20 @@ export class LiveCamera {
   private readonly wish = new Latest()
   private readonly turns = new Queue()
 
-  /** Queued, since phones open one camera at a time. An outdated request closes its camera again. */
-  async open(): Promise<void> {
+  /**
+   * Queued, since phones open one camera at a time. An outdated request closes its camera again.
+   *
+   * When the app returns to the screen, `mayAsk` must be false: closing the system's permission dialog
+   * is such a return, so each refusal would open the next dialog.
+   */
+  async open({ mayAsk = true } = {}): Promise<void> {
     this.close()
     const isWanted = this.wish.begin()
     await this.turns.add(async () => {
-      if (isWanted()) await this.wake(isWanted)
+      const mayOpen = mayAsk || (await isAllowed())
+      if (!isWanted()) return
+      if (mayOpen) await this.wake(isWanted)
+      else this.show(undefined)
     })
   }
 
@@ -50,6 +59,11 @@ export class LiveCamera {
     this.stream = stream
     this.hasFailed = hasFailed
   }
+}
+
+async function isAllowed(): Promise<boolean> {
+  const { status } = await phonePermissions.check({ permission: 'camera' })
+  return status === 'granted'
 }
 
 function end(stream: MediaStream): void {

@@ -28,20 +28,22 @@ const film = new File(['film'], 'film.mp4')
 
 test('the camera closes while its page is covered, and the page closes when another app shares a picture', () => {
   const steps: string[] = []
-  vi.spyOn(LiveCamera.prototype, 'open').mockImplementation(async () => void steps.push('open'))
+  vi.spyOn(LiveCamera.prototype, 'open').mockImplementation(
+    async ({ mayAsk = true } = {}) => void steps.push(mayAsk ? 'ask and open' : 'open'),
+  )
   vi.spyOn(LiveCamera.prototype, 'close').mockImplementation(() => void steps.push('close'))
   const { withdraw, cover, uncover } = providePages()
   const picker = new MediaPickerController({}, own)
   picker.onReady()
   cover('/ChatPage')
   uncover()
-  expect(steps).toEqual(['open', 'close', 'open'])
+  expect(steps).toEqual(['ask and open', 'close', 'open'])
   expect(withdraw).not.toHaveBeenCalled()
   cover('/SharingChatScreen')
   expect(withdraw).toHaveBeenCalledExactlyOnceWith(own)
   picker.onClose()
   cover('/ChatPage')
-  expect(steps).toEqual(['open', 'close', 'open', 'close', 'close'])
+  expect(steps).toEqual(['ask and open', 'close', 'open', 'close', 'close'])
 })
 
 test('of more than three chosen photos only the first three are used, and the user is told', async () => {

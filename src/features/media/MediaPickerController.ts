@@ -177,7 +177,7 @@ export class MediaPickerController extends StateController {
     const { waitingFilm } = this
     this.waitingFilm = undefined
     if (waitingFilm) inBackground('MediaPickerController.edit', this.edit(waitingFilm))
-    else void this.camera.open()
+    else void this.camera.open({ mayAsk: false })
   }
 
   /** Closes the camera while the page is covered. Sharing from another app closes an unused picker. */

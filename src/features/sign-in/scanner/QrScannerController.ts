@@ -33,7 +33,7 @@ export class QrScannerController extends StateController {
     void this.start()
     this.stopFollowing = followLifecycle((state) => {
       if (state === 'paused') this.camera.close()
-      if (state === 'resumed') void this.camera.open()
+      if (state === 'resumed') void this.camera.open({ mayAsk: false })
     })
   }
 
@@ -48,7 +48,7 @@ export class QrScannerController extends StateController {
   async start(): Promise<void> {
     await find('PermissionHelper').getCameraPermission()
     // If the page has closed meanwhile, nothing would close the camera again.
-    if (!this.isClosed) await this.camera.open()
+    if (!this.isClosed) await this.camera.open({ mayAsk: false })
   }
 
   /** Reads codes from the video until the returned function is called. */
