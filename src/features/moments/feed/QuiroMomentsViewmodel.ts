@@ -44,11 +44,6 @@ export class QuiroMomentsViewmodel extends PostList {
     void this.content?.scrollToTop(TO_TOP)
   }
 
-  /** The feed is drawn before the user turns to it, and only then reads the server's posts. */
-  override async refreshList(): Promise<void> {
-    if (isTurnedTo()) await super.refreshList()
-  }
-
   /** Adds newer posts at the top. */
   async getNewPosts(): Promise<void> {
     const pages = await this.loadNewest(async (page) => {
@@ -62,6 +57,11 @@ export class QuiroMomentsViewmodel extends PostList {
   override async loadData(pageNum = 1): Promise<readonly number[]> {
     if (pageNum === 1) inBackground('QuiroMomentsViewmodel', this.checkNewest())
     return super.loadData(pageNum)
+  }
+
+  /** The feed is drawn before the user turns to it, and only then reads the server's posts. */
+  protected override async loadPage(pageNum: number): Promise<void> {
+    if (isTurnedTo()) await super.loadPage(pageNum)
   }
 
   protected async initCurrentCachedState(): Promise<StoredPosts> {
@@ -103,6 +103,7 @@ export class QuiroMomentsViewmodel extends PostList {
 
 /** Whether the feed is visible. On an adult's home tab the map comes first. */
 function isTurnedTo(): boolean {
+  if (findIfPresent('Navigator')?.has('/quiroMomentsPage')) return true
   if (findIfPresent('LandingController')?.currentTabIndex !== 0) return false
   return !find('Session').isAdult || find('ChildListController').pageIndex > 0
 }
