@@ -24,19 +24,31 @@ beforeEach(() => {
 
 test('a phone may verify the number by itself, with or without a text message', async () => {
   const onVerified = vi.fn<() => void>()
+  const verified = { user: { phoneNumber: '+1555' } }
   plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
     tell('phoneCodeSent', { verificationId: 'one' }),
   )
   expect(await sendCode('+1555', onVerified)).toBe('one')
   expect(onVerified).not.toHaveBeenCalled()
-  tell('phoneVerificationCompleted')
+  tell('phoneVerificationCompleted', verified)
   expect(onVerified).toHaveBeenCalledOnce()
 
   plugin.signInWithPhoneNumber.mockImplementationOnce(async () =>
-    tell('phoneVerificationCompleted'),
+    tell('phoneVerificationCompleted', verified),
   )
   expect(await sendCode('+1555', onVerified)).toBe('')
   expect(onVerified).toHaveBeenCalledTimes(2)
+})
+
+test('a late message to one number does not verify the next one', async () => {
+  const onVerified = vi.fn<() => void>()
+  plugin.signInWithPhoneNumber.mockImplementation(async () =>
+    tell('phoneCodeSent', { verificationId: 'one' }),
+  )
+  await sendCode('+4915100077', () => {})
+  await sendCode('+4915100088', onVerified)
+  tell('phoneVerificationCompleted', { user: { phoneNumber: '+4915100077' } })
+  expect(onVerified).not.toHaveBeenCalled()
 })
 
 test('a refusal and a wrong code reject, but a failing sign-out does not', async () => {

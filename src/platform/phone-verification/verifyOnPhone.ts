@@ -16,10 +16,12 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVer
       await FirebaseAuthentication.addListener('phoneVerificationFailed', ({ message }) =>
         reject(new Error(message)),
       )
-      await FirebaseAuthentication.addListener('phoneVerificationCompleted', () => {
+      await FirebaseAuthentication.addListener('phoneVerificationCompleted', ({ user }) => {
+        void signOutOfCloud()
+        // This may be a late message to the number that the user entered before.
+        if (endOf(user?.phoneNumber) !== endOf(phoneNumber)) return
         // Some phones verify the number without a text message.
         resolve('')
-        void signOutOfCloud()
         onVerified()
       })
       await FirebaseAuthentication.signInWithPhoneNumber({ phoneNumber, timeout })
@@ -32,3 +34,6 @@ export const checkCode: PhoneVerification['checkCode'] = async (verificationId, 
   await FirebaseAuthentication.confirmVerificationCode({ verificationId, verificationCode: code })
   await signOutOfCloud()
 }
+
+/** The last digits of a number. The cloud project may write its beginning in another way. */
+const endOf = (number?: string | null) => number?.replaceAll(/\D/g, '').slice(-7)
