@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
 import { find, provide } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
+import type { PhoneVerification } from '@/platform/phone-verification/PhoneVerification'
 import type { OtpModel } from '@/platform/settings/OtpModel'
 import type { UserModel } from '@/platform/settings/UserModel'
 import type { RemoteConfig } from '@/platform/telemetry/RemoteConfig'
@@ -14,6 +15,12 @@ import { VerifyOtpController } from './VerifyOtpController'
 
 const isSure = vi.hoisted(() => vi.fn<() => Promise<boolean>>())
 vi.mock('@/ui/dialogs/DualButtonDialog', () => ({ showDualButtonDialog: isSure }))
+
+const sendCode = vi.hoisted(() => vi.fn<PhoneVerification['sendCode']>())
+vi.mock('@/platform/phone-verification/PhoneVerification', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  phoneVerification: async () => ({ sendCode }),
+}))
 
 let cloud: LocalCloud
 const backFrom = vi.fn<() => Promise<void>>(async () => {})
@@ -85,6 +92,34 @@ test("the page closes only after the right code, and then the next code needn't 
   await page.onVerifyOtp(String(sent()[0]!.code))
   expect(backFrom).toHaveBeenCalledExactlyOnceWith('/verifyOtpPage', true)
   expect(find('LocalStorage').otpModel).toEqual({ expiredDate: 0 })
+})
+
+test('a message that the phone reads itself counts for the reopened page, or else needs a new code', async () => {
+  provide('RemoteConfig', () => ({ getBool: () => false }) as unknown as RemoteConfig)
+  let readMessage = () => {}
+  sendCode.mockImplementation(async (_, onVerified) => {
+    readMessage = onVerified
+    return 'an-id'
+  })
+  const phone = { phoneNumber: '5550100' }
+  await open(phone)
+  const again = new VerifyOtpController({
+    isPhone: true,
+    isDelete: false,
+    phoneCode: '+1',
+    ...phone,
+  })
+  again.onReady()
+  await vi.waitFor(() => expect(again.countdown).toBeGreaterThan(0))
+  expect(sendCode).toHaveBeenCalledOnce()
+  readMessage()
+  await vi.waitFor(() => expect(backFrom).toHaveBeenCalledExactlyOnceWith('/verifyOtpPage', true))
+  again.onClose()
+
+  await open(phone)
+  readMessage()
+  await open(phone)
+  expect(sendCode).toHaveBeenCalledTimes(3)
 })
 
 test('a verified e-mail address is used for the next codes, and preset in the form', async () => {

@@ -39,6 +39,8 @@ let lastMode: OtpMode | undefined
 
 /** Sends a one-time code to a phone number or an e-mail address, and checks what the user types. */
 export class VerifyOtpController extends StateController {
+  private static openPage?: VerifyOtpController
+
   readonly otpController = new TextInput()
   /** Seconds with which the countdown began; 0 once it is over. */
   @observable accessor countdown = 0
@@ -70,12 +72,14 @@ export class VerifyOtpController extends StateController {
 
   override onReady(): void {
     super.onReady()
+    VerifyOtpController.openPage = this
     void this.initOtp()
   }
 
   override onClose(): void {
     super.onClose()
     this.isWaiting = false
+    if (VerifyOtpController.openPage === this) VerifyOtpController.openPage = undefined
   }
 
   /** If the page is opened again within a minute, the code that was sent still counts. */
@@ -113,13 +117,24 @@ export class VerifyOtpController extends StateController {
   private async requestFirebaseOtp(): Promise<string | undefined> {
     try {
       const { sendCode } = await phoneVerification()
+      const number = this.codeSentTo
       // Some phones verify the number without a message. Then there is no id.
-      return (await sendCode(this.codeSentTo, () => this.finish())) || undefined
+      return (await sendCode(number, () => VerifyOtpController.takeVerified(number))) || undefined
     } catch (error) {
       if (isTooManyRequests(error)) ToastUtils.showToastAlert(t('trylater'))
       else this.tellFailure(error)
       return undefined
     }
+  }
+
+  /**
+   * The phone has read the message itself, which uses up the code. The page may have been closed since,
+   * or opened again.
+   */
+  private static takeVerified(number: string): void {
+    const { openPage } = VerifyOtpController
+    if (openPage?.codeSentTo === number) void openPage.finish()
+    else void find('LocalStorage').setOtpModel({ expiredDate: 0 })
   }
 
   private async requestThirdPartyOtp(): Promise<string | undefined> {
