@@ -5,6 +5,8 @@ import { AndroidPermissions } from './AndroidPermissions'
 /** The permissions that the user has granted, and those that were requested. */
 const granted = new Set<string>()
 const asked: string[] = []
+/** Whether the user grants what is requested. */
+let isGenerous = true
 /** Brings the app back to the foreground. */
 let comeBack = () => {}
 
@@ -33,8 +35,8 @@ const permissions = {
     asked.push(short(name))
     // This one opens a system page, after which there is no callback.
     if (short(name) === 'SYSTEM_ALERT_WINDOW') return
-    granted.add(short(name))
-    tell({ hasPermission: true })
+    if (isGenerous) granted.add(short(name))
+    tell({ hasPermission: isGenerous })
   },
 }
 const short = (name: string) => name.replace('android.permission.', '')
@@ -45,12 +47,17 @@ beforeEach(() => {
   vi.resetAllMocks()
   granted.clear()
   asked.length = 0
+  isGenerous = true
 })
 
-test('two quick taps ask once', async () => {
+test.each([
+  ['granted', true],
+  ['denied', false],
+])('two requests at once show one dialog if the permission is %s', async (status, isGiven) => {
+  isGenerous = isGiven
   const android = new AndroidPermissions()
   const taps = [1, 2].map(() => android.request({ permission: 'camera' }))
-  expect(await Promise.all(taps)).toEqual([{ status: 'granted' }, { status: 'granted' }])
+  expect(await Promise.all(taps)).toEqual([{ status }, { status }])
   expect(asked).toEqual(['CAMERA'])
 })
 

@@ -32,16 +32,22 @@ const systemNames: Partial<Record<Permission, string>> = {
 
 /** The permissions of the app on an Android phone. */
 export class AndroidPermissions implements PhonePermissions {
+  /** Callers that want the same permission share a request, or a refusal would open the dialog again. */
+  private readonly pending = new Map<Permission, Promise<{ status: PermissionStatus }>>()
+
   async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     return { status: await read(permission) }
   }
 
   request({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
-    return permissionDialogs.add(async () => {
-      // An earlier tap may have got the permission meanwhile.
-      if ((await read(permission)) !== 'granted') await ask(permission)
-      return this.check({ permission })
-    })
+    const request =
+      this.pending.get(permission) ??
+      permissionDialogs
+        .add(() => ask(permission))
+        .then(() => this.check({ permission }))
+        .finally(() => this.pending.delete(permission))
+    this.pending.set(permission, request)
+    return request
   }
 
   openSettings(): Promise<void> {
