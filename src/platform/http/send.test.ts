@@ -8,13 +8,17 @@ class Exchange {
   static last: Exchange
   upload: { onprogress?: Progress } = {}
   onabort?: (event: { type: string }) => void
+  onload?: () => void
   onloadend?: () => void
+  getResponseHeader() {}
   open() {}
   setRequestHeader() {}
   send() {
     Exchange.last = this
   }
+  wasAborted = false
   abort() {
+    this.wasAborted = true
     this.onabort?.({ type: 'abort' })
     this.onloadend?.()
   }
@@ -43,4 +47,17 @@ test('an upload may take long while it makes progress, and is aborted when it st
   await vi.advanceTimersByTimeAsync(30_000)
   await sending
   expect(end).toBe('gave up')
+})
+
+test('the account no longer holds an upload that has ended', async () => {
+  vi.stubGlobal('XMLHttpRequest', Exchange)
+  const account = new AbortController()
+  const film = { method: 'POST', url: '/film', headers: {}, body: new FormData() }
+  const sending = send({ ...film, signal: account.signal }, 30_000)
+  const { last } = Exchange
+  last.onload!()
+  last.onloadend!()
+  await sending
+  account.abort()
+  expect(last.wasAborted).toBe(false)
 })

@@ -64,7 +64,12 @@ function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> 
       request.uploadProgress?.(total ? (loaded / total) * 100 : 0)
     }
     exchange.onprogress = goOn
-    exchange.onloadend = () => clearTimeout(patience)
+    const abort = () => exchange.abort()
+    exchange.onloadend = () => {
+      clearTimeout(patience)
+      // Otherwise the account's signal would keep each uploaded file in memory.
+      request.signal?.removeEventListener('abort', abort)
+    }
     exchange.onload = () =>
       resolve({
         status: exchange.status,
@@ -74,7 +79,7 @@ function sendWatched(request: HttpRequest, timeout: number): Promise<HttpReply> 
       })
     exchange.onerror = exchange.onabort = ({ type }) => reject(new NoReply(type))
     goOn()
-    request.signal?.addEventListener('abort', () => exchange.abort())
+    request.signal?.addEventListener('abort', abort)
     exchange.send(request.body)
   })
 }
