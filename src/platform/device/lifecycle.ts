@@ -2,6 +2,9 @@ import { App } from '@capacitor/app'
 
 export type LifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 
+/** For requests that are repeated for the screen: nobody needs them now. */
+export const isInBackground = () => typeof document !== 'undefined' && document.hidden
+
 /** Reports when the app comes to the foreground or leaves it, until the returned function is called. */
 export function followLifecycle(tell: (state: LifecycleState) => void): () => void {
   // Phones and browsers send both of these; a browser also sends `pagehide` when the page is closed.

@@ -54,6 +54,20 @@ test('a page that closes before the first response sends no further request', as
   expect(getStepsData).not.toHaveBeenCalled()
 })
 
+test('in the background no steps are requested', async () => {
+  const steps = new StepsTopController('watch')
+  steps.onInit()
+  await vi.advanceTimersByTimeAsync(10_000)
+  getStepsData.mockClear()
+  vi.stubGlobal('document', { hidden: true })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(getStepsData).not.toHaveBeenCalled()
+  vi.unstubAllGlobals()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(getStepsData).toHaveBeenCalledOnce()
+  steps.onClose()
+})
+
 test('loading the goal is retried, with one error message', async () => {
   getStepsGoal.mockResolvedValueOnce(ResponseEntity.failure('No'))
   getStepsGoal.mockResolvedValueOnce(ResponseEntity.failure('No'))

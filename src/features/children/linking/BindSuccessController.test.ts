@@ -29,6 +29,10 @@ test('a phone counts as linked once the server says that this phone has signed i
   provide('ChildListController', () => ({ childItem: () => mia, refresh }) as never)
   const page = new BindSuccessController({ token: 'mia', imei: 'new', isWatch: false })
   page.onInit()
+  // Nobody waits for it in the background.
+  vi.stubGlobal('document', { hidden: true })
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.unstubAllGlobals()
   const phones = [undefined, 'old', 'new']
   for (const [asked, imei] of phones.entries()) {
     mia = { ...mia, phone: Phone.create({ imei }) }

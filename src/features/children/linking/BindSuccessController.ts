@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { childPhoneImei } from '@/features/children/records/childDevices'
+import { isInBackground } from '@/platform/device/lifecycle'
 import { StateController } from '@/ui/controllers/StateController'
 import type { BindSuccessArguments } from './BindSuccessArguments'
 
@@ -49,6 +50,7 @@ export class BindSuccessController extends StateController {
   }
 
   private async ask(): Promise<void> {
+    if (isInBackground()) return
     await find('ChildListController').refresh(this.device.token)
     if (this.isLinked) clearInterval(this.asking)
   }
