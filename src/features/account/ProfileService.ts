@@ -1,6 +1,7 @@
 import { find } from '@/core/registry'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { LinkedAccountModel } from './linked-accounts/LinkedAccountModel'
 import { LoginModel } from './LoginModel'
 
@@ -58,8 +59,8 @@ export class ProfileService extends BaseService {
   }
 
   /** Sends the token that push messages for this account go to. An empty token stops them. */
-  async updateNotificationToken(notificationToken: string): Promise<void> {
-    if (!find('Session').isSignedIn) return
+  async updateNotificationToken(notificationToken: string): Answer {
+    if (!find('Session').isSignedIn) return ResponseEntity.over()
     const { imei } = find('DeviceDetails')
     const body = {
       notificationToken,
@@ -69,18 +70,16 @@ export class ProfileService extends BaseService {
       os: 'android',
       appversion: await find('PackageDetails').versionNumber,
     }
-    if (!find('Session').isAdult) {
-      await this.change('/api/user/child/', body)
-      return
-    }
-    const { data } = await this.serverRepository.loadEntityData({
+    if (!find('Session').isAdult) return this.change('/api/user/child/', body)
+    const entity = await this.serverRepository.loadEntityData({
       url: '/api/user/',
       method: 'PUT',
       body,
       decoder: LoginModel.fromJson,
     })
-    const email = data?.data?.email
+    const email = entity.data?.data?.email
     if (email) await find('LocalStorage').writeUserEmail(email)
+    return entity
   }
 
   /** Reads the signed-in adult. There is no GET for this; a PUT without values changes nothing. */
