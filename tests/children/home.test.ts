@@ -131,6 +131,8 @@ test('offline, the children are shown at their last locations; after half an hou
   const before = await phone.stored('childModel')
   cloud.watches.report(miasWatch.imei, { ...miasWatch, battery: 42 })
   await expect.poll(() => phone.stored('childModel')).not.toBe(before)
+  // Their ages are stored last.
+  await expect.poll(() => phone.stored('placeTimes')).not.toBe('')
   phone.line.cut()
   await phone.restart()
   for (const name of own) await markerOf(phone, name).waitFor()
@@ -141,6 +143,8 @@ test('offline, the children are shown at their last locations; after half an hou
     .getByRole('region', { name: 'Leo' })
     .getByText(/now|ago/)
     .waitFor()
+  await phone.tap('On the map')
+  await phone.page.getByRole('button', { name: /^Mia .*(now|ago)/ }).waitFor()
 
   phone.line.restore()
   cloud.journal.clear()

@@ -1,5 +1,6 @@
 import { haptics } from '@/platform/device/haptics'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
+import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import styles from './ChildTileWidget.module.css'
 
 interface Props {
@@ -8,11 +9,13 @@ interface Props {
   address?: string
   /** Text about the position's accuracy. Empty if there is no position. */
   accuracy: string
+  /** When the child was there. Empty if that is unknown. */
+  moment: string
   onTap: () => unknown
 }
 
 /** A child in the list on a map. */
-export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Props) {
+export function ChildTileWidget({ avatar, name, address, accuracy, moment, onTap }: Props) {
   const tap = () => {
     haptics.heavy()
     void onTap()
@@ -25,7 +28,10 @@ export function ChildTileWidget({ avatar, name, address, accuracy, onTap }: Prop
           <b>{name}</b>
           <bdi>{address}</bdi>
         </span>
-        {accuracy && <span className={styles.accuracy}>{accuracy}</span>}
+        <span className={styles.facts}>
+          <TimeAgo moment={moment} />
+          {accuracy && <span>{accuracy}</span>}
+        </span>
       </span>
     </button>
   )

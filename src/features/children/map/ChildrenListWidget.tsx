@@ -38,6 +38,7 @@ export const ChildrenListWidget = observer(function ChildrenListWidget({ list, o
               name={child.name}
               address={device.childAddress}
               accuracy={device.locationAccuracyText}
+              moment={device.childLocDate}
               onTap={() => onTap(child)}
             />
           )
