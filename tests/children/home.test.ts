@@ -108,6 +108,15 @@ test('a parent sees where the children are, and updates the location of one', as
   await noah.getByRole('img', { name: ' 0%' }).waitFor()
 })
 
+test('nothing is animated while the home page is at rest, not even beside the screen', async () => {
+  const { phone } = await openHome()
+  const feed = phone.page.locator('[inert]').getByText('Quiro feed', { exact: true })
+  await feed.waitFor({ state: 'attached' })
+  const animations = () =>
+    phone.page.evaluate(() => document.getAnimations().map(({ playState }) => playState))
+  await expect.poll(animations).not.toContain('running')
+})
+
 test('a walking child uses no data in the background, and the map is up to date on return', async () => {
   const { cloud, phone, miasWatch } = await openHome()
   for (const name of own) await markerOf(phone, name).waitFor()
