@@ -123,6 +123,18 @@ test('a response that counts children but lists none removes no child', async ()
   expect(children).toMatchObject({ viewState: 'empty', list: [] })
 })
 
+test('a phone that siblings use in turn belongs to the one who is signed in', async () => {
+  const phone = { imei: 'phone', stateDocumentId: '' }
+  const children = openApp()
+  const leo = { ...own('leo'), phone, isloggedin: false }
+  const emma = { ...own('emma'), phone, isloggedin: true }
+  await answer(0, [leo, emma])
+  expect(children.list.map((child) => child.phone?.imei)).toEqual([undefined, 'phone'])
+  void children.reload()
+  await answer(1, [leo, { ...emma, isloggedin: false }])
+  expect(children.list.map((child) => child.phone?.imei)).toEqual(['phone', 'phone'])
+})
+
 test('a position that arrives during a load is not lost', async () => {
   const children = openApp()
   await answer(0, [own('mia')])

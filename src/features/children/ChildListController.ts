@@ -10,6 +10,7 @@ import { childModelBox } from './childModelBox'
 import { showDeleteSharingDialog } from './DeleteSharingDialog'
 import { isMyChild } from './isMyChild'
 import { keepPlaces } from './keepPlaces'
+import { withOwnPhone } from './records/childDevices'
 import type { Devices } from './records/Devices'
 import { ChildModelListItem } from './records/ChildModelListItem'
 
@@ -52,7 +53,9 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     // A response that counts children but lists none is broken, so the known children stay.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
     if (reply) findIfPresent('ChildFamilies')?.keepList(reply)
-    return keepPlaces((reply?.listItem ?? []).filter(isVisible), this.list)
+    const listed = reply?.listItem ?? []
+    const children = listed.filter(isVisible).map((child) => withOwnPhone(child, listed))
+    return keepPlaces(children, this.list)
   }
 
   /** The child with this token, or an empty one. */
@@ -68,7 +71,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   /** Updates one child from the server. Shows no message on failure. */
   async refresh(token: string): Answer<ChildModelListItem> {
     const entity = await find('ChildService').getChildDetail(token)
-    if (entity.data) this.change(...keepPlaces([entity.data], this.list))
+    if (entity.data) this.change(...keepPlaces([withOwnPhone(entity.data, this.list)], this.list))
     return entity
   }
 
