@@ -25,16 +25,25 @@ export interface Fault {
   afterwards?: () => unknown
 }
 
+interface OrderedFault extends Fault {
+  /** Aborted to let delayed requests go on. */
+  readonly delays: AbortController
+}
+
 const beforeTheWork: Fault['do'][] = ['refuse', 'delay', 'silence', 'cut', 'nonsense']
 
 /** Faults that tests and people have ordered for the cloud's servers. */
 export class Faults {
-  private list: Fault[] = []
+  private list: OrderedFault[] = []
 
+  /** Returns a function that removes the fault. Requests that it delays then go on at once. */
   add(fault: Fault): () => void {
-    const own = { ...fault }
+    const own = { ...fault, delays: new AbortController() }
     this.list.push(own)
-    return () => this.remove(own)
+    return () => {
+      this.remove(own)
+      own.delays.abort()
+    }
   }
 
   clear(): void {
@@ -42,7 +51,12 @@ export class Faults {
   }
 
   /** Returns the fault for this request, if any, and counts it as one of its `times`. */
-  take(server: ServerName, method: string, path: string, kinds = beforeTheWork): Fault | undefined {
+  take(
+    server: ServerName,
+    method: string,
+    path: string,
+    kinds = beforeTheWork,
+  ): OrderedFault | undefined {
     const fault = this.list.find(
       (one) =>
         one.on === server &&
@@ -69,7 +83,7 @@ export class Faults {
       case 'forget':
         return false
       case 'delay':
-        await wait(fault.milliseconds ?? 1000)
+        await wait(fault.milliseconds ?? 1000, undefined, fault.delays).catch(() => {})
         return false
       case 'silence':
         return true
@@ -108,7 +122,7 @@ export class Faults {
     return true
   }
 
-  private remove(fault: Fault) {
+  private remove(fault: OrderedFault) {
     this.list = this.list.filter((one) => one !== fault)
   }
 }

@@ -53,8 +53,14 @@ test('stored posts are shown while new ones load slowly, which do not move the f
   await expect
     .poll(asked)
     .toEqual([`latestid=${newest}`, ...[1, 2, 3].map((number) => `pagenum=${number}&pagesize=10`)])
+  const pending = () =>
+    cloud.journal
+      .entries('rest')
+      .filter(({ path, status }) => String(path).startsWith('/api/article/') && !status)
+  expect(pending()).not.toEqual([])
   slow()
-  await phone.page.waitForTimeout(16_000)
+  await expect.poll(pending).toEqual([])
+  await phone.page.waitForTimeout(1000)
   expect(await placeOf(phone.page, deep)).toBe(place)
   await phone.tap('Quiro feed')
   await cardOf(phone.page, 'And another').waitFor()
