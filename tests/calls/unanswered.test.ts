@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { callPath } from '../../local-cloud/paths'
 import { openChat, says } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
@@ -12,10 +13,17 @@ test('a call that nobody answers ends after half a minute, and the other phone s
   cloud.calls.reaction = 'ignore'
   const hers = await annaInChat(cloud, /^Ben Berg/)
   const his = await Phone.open(cloud, { owner: cloud.family.adults[1]! })
+  await hers.page.clock.install()
   await hers.tap('Voice call')
   await hers.page.getByText('Calling…').waitFor()
-  await hers.page.waitForTimeout(25_000)
+  const channel = () => String(cloud.documents.get(callPath(anna))?.channel_id)
+  await expect.poll(() => cloud.calls.channels.has(channel())).toBe(true)
+  // The phone learns a moment later that it has joined.
+  await hers.page.waitForTimeout(1000)
+  await hers.page.clock.fastForward(20_000)
+  await hers.page.waitForTimeout(1000)
   expect(lastCall(cloud, anna, ben)).toMatchObject({ isRinging: true })
+  await hers.page.clock.fastForward(10_000)
   await hers.page.getByText('Call ended').waitFor()
   await expectSilence(hers)
   await expect.poll(() => lastCall(cloud, anna, ben)).toMatchObject(ended)
@@ -33,11 +41,16 @@ test('a watch that does not respond is not called', async () => {
   const cloud = await startCloud()
   cloud.watches.answerAfter = Infinity
   const phone = await annaInChat(cloud, /^Mia/)
+  await phone.page.clock.install()
   await phone.tap('Video call')
+  const isAsked = () => cloud.journal.entries('broker').some(({ what }) => what === 'publish')
+  await expect.poll(isAsked).toBe(true)
+  await phone.page.clock.fastForward(15_000)
   await phone.page.getByText("That didn't work. Please try again later.").waitFor()
   await phone.page.getByPlaceholder('Write a message').waitFor()
   await expectSilence(phone)
-  await phone.page.waitForTimeout(40_000)
+  await phone.page.clock.fastForward(40_000)
+  await phone.page.waitForTimeout(1000)
   expect(cloud.journal.entries('rest').filter(({ path }) => path === start)).toEqual([])
   expect(missedCalls(cloud, anna, 'mia.berg')).toEqual([])
   expect(lastCall(cloud, anna, 'mia.berg')).toEqual({
