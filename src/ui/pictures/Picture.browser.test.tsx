@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import '../theme.css'
 import { Picture } from './Picture'
 
 test('a picture speaks only when it has a label', async () => {
@@ -35,4 +34,11 @@ test('an icon ignores how its page styles the text beside it', async () => {
   )
   const icon = screen.getByRole('img', { name: 'Call' }).element()
   expect(icon.getBoundingClientRect().width).toBe(36)
+})
+
+test('a tap on a line of an icon hits the whole icon, below which a menu opens', async () => {
+  const screen = await render(<Picture name="plus" label="Add" size={36} />)
+  const icon = screen.getByRole('img', { name: 'Add' }).element()
+  const { left, top } = icon.getBoundingClientRect()
+  expect(document.elementFromPoint(left + 18, top + 18)).toBe(icon)
 })
