@@ -30,18 +30,20 @@ const callsTo = (path: string) =>
 beforeEach(() => () => accountScope.close())
 
 test.each([
-  ['and its position', { latitude: 1, longitude: 2 }, { latitude: 1, longitude: 2 }],
+  [
+    'and its position',
+    { latitude: 1, longitude: 2, accuracy: 2000 },
+    { latitude: 1, longitude: 2, locationaccuracy: 2000 },
+  ],
   ['alone if the position is unknown', undefined, {}],
 ])("a child's phone sends its battery level %s", async (_, reading, sent) => {
   ;({ cloud } = await signedInApp({ adultChild: false }))
   place.reading = reading
   provideAccount()
   await find('ProfileController').updateBatteryAndLocation()
-  const { battery, latitude, longitude } = callsTo('/api/device/')[0]!.body as Record<
-    string,
-    number
-  >
-  expect({ battery, latitude, longitude }).toEqual({ battery: 42, ...sent })
+  const { battery, latitude, longitude, locationaccuracy } = callsTo('/api/device/')[0]!
+    .body as Record<string, number>
+  expect({ battery, latitude, longitude, locationaccuracy }).toEqual({ battery: 42, ...sent })
 })
 
 test("a child's phone opens the app without waiting for its position to be sent, unless somebody else has signed in", async () => {

@@ -80,13 +80,13 @@ export class ProfileController extends StateController {
     if (find('Session').isAdult) return
     const { batteryLevel = 0 } = await Device.getBatteryInfo()
     if (position) this.keepPosition(position.latitude, position.longitude)
-    const { latitude, longitude } = position ?? (await this.getCurrentPosition()) ?? {}
+    const { latitude, longitude, accuracy } = position ?? (await this.getCurrentPosition()) ?? {}
     await find('ProfileService').updateDevice({
       imei: this.phoneImei,
       battery: Math.round(batteryLevel * 100),
       latitude,
       longitude,
-      accuracy: position?.accuracy,
+      accuracy,
     })
   }
 
