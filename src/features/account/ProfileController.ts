@@ -75,19 +75,23 @@ export class ProfileController extends StateController {
     return reading
   }
 
-  /** Sends the position and battery level of a child's phone, which the parents see. */
-  async updateBatteryAndLocation({ position }: { position?: Position } = {}): Promise<void> {
-    if (find('Session').isAdult) return
+  /**
+   * Sends the position and battery level of a child's phone, which the parents see. Resolves to false if
+   * there was no response.
+   */
+  async updateBatteryAndLocation({ position }: { position?: Position } = {}): Promise<boolean> {
+    if (find('Session').isAdult) return true
     const { batteryLevel = 0 } = await Device.getBatteryInfo()
     if (position) this.keepPosition(position.latitude, position.longitude)
     const { latitude, longitude, accuracy } = position ?? (await this.getCurrentPosition()) ?? {}
-    await find('ProfileService').updateDevice({
+    const { isAnswer } = await find('ProfileService').updateDevice({
       imei: this.phoneImei,
       battery: Math.round(batteryLevel * 100),
       latitude,
       longitude,
       accuracy,
     })
+    return isAnswer
   }
 
   async requestLocationService(): Promise<void> {
