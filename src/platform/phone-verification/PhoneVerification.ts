@@ -7,8 +7,8 @@ export interface PhoneVerification {
    * themselves: they call `onVerified`, and the id may be empty.
    */
   sendCode: (phoneNumber: string, onVerified: () => void) => Promise<string>
-  /** Rejects if the code is wrong. */
-  checkCode: (verificationId: string, code: string) => Promise<void>
+  /** Rejects if the code is wrong, or was sent to another number. */
+  checkCode: (verificationId: string, code: string, phoneNumber: string) => Promise<void>
 }
 
 /** Loads the client when it is first needed. */

@@ -20,9 +20,9 @@ test('the cloud project accepts the right code once, without requests to other s
   const { sendCode, checkCode } = await phoneVerification()
   const id = await sendCode(number, () => {})
   const code = await lastCode()
-  await expect(checkCode(id, 'wrong')).rejects.toThrow('invalid-verification-code')
-  await checkCode(id, code)
-  await expect(checkCode(id, code)).rejects.toThrow('invalid-verification-code')
+  await expect(checkCode(id, 'wrong', number)).rejects.toThrow('invalid-verification-code')
+  await checkCode(id, code, number)
+  await expect(checkCode(id, code, number)).rejects.toThrow('invalid-verification-code')
 
   const error = { code: 400, message: 'TOO_MANY_ATTEMPTS_TRY_LATER' }
   const fault = { on: 'codes', do: 'refuse', status: 400, times: 1, body: { error } }

@@ -6,7 +6,7 @@ const plugin = vi.hoisted(() => ({
   addListener: vi.fn<(name: string, tell: (event: object) => void) => Promise<void>>(),
   removeAllListeners: vi.fn<() => Promise<void>>(),
   signInWithPhoneNumber: vi.fn<() => Promise<void>>(),
-  confirmVerificationCode: vi.fn<() => Promise<void>>(),
+  confirmVerificationCode: vi.fn<() => Promise<object>>(),
   signOut: vi.fn<() => Promise<void>>(),
 }))
 vi.mock('@capacitor-firebase/authentication', () => ({ FirebaseAuthentication: plugin }))
@@ -40,15 +40,18 @@ test('a phone may verify the number by itself, with or without a text message', 
   expect(onVerified).toHaveBeenCalledTimes(2)
 })
 
-test('a late message to one number does not verify the next one', async () => {
+test('neither a late message to one number nor its code verifies the next one', async () => {
   const onVerified = vi.fn<() => void>()
   plugin.signInWithPhoneNumber.mockImplementation(async () =>
     tell('phoneCodeSent', { verificationId: 'one' }),
   )
   await sendCode('+4915100077', () => {})
   await sendCode('+4915100088', onVerified)
-  tell('phoneVerificationCompleted', { user: { phoneNumber: '+4915100077' } })
+  const late = { user: { phoneNumber: '+4915100077' } }
+  tell('phoneVerificationCompleted', late)
   expect(onVerified).not.toHaveBeenCalled()
+  plugin.confirmVerificationCode.mockResolvedValue(late)
+  await expect(checkCode('one', '123456', '+4915100088')).rejects.toThrow('another number')
 })
 
 test('a refusal and a wrong code reject, but a failing sign-out does not', async () => {
@@ -57,6 +60,7 @@ test('a refusal and a wrong code reject, but a failing sign-out does not', async
   )
   await expect(sendCode('+1555', () => {})).rejects.toThrow('Unusual activity')
   plugin.confirmVerificationCode.mockRejectedValueOnce(new Error('Wrong code'))
-  await expect(checkCode('one', '000000')).rejects.toThrow('Wrong code')
-  await expect(checkCode('one', '123456')).resolves.toBeUndefined()
+  await expect(checkCode('one', '000000', '+1555')).rejects.toThrow('Wrong code')
+  plugin.confirmVerificationCode.mockResolvedValueOnce({ user: { phoneNumber: '+1555' } })
+  await expect(checkCode('one', '123456', '+1555')).resolves.toBeUndefined()
 })

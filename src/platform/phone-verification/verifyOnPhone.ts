@@ -18,8 +18,7 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVer
       )
       await FirebaseAuthentication.addListener('phoneVerificationCompleted', ({ user }) => {
         void signOutOfCloud()
-        // This may be a late message to the number that the user entered before.
-        if (endOf(user?.phoneNumber) !== endOf(phoneNumber)) return
+        if (!isSame(user?.phoneNumber, phoneNumber)) return
         // Some phones verify the number without a text message.
         resolve('')
         onVerified()
@@ -30,10 +29,22 @@ export const sendCode: PhoneVerification['sendCode'] = async (phoneNumber, onVer
   })
 }
 
-export const checkCode: PhoneVerification['checkCode'] = async (verificationId, code) => {
-  await FirebaseAuthentication.confirmVerificationCode({ verificationId, verificationCode: code })
+export const checkCode: PhoneVerification['checkCode'] = async (
+  verificationId,
+  verificationCode,
+  phoneNumber,
+) => {
+  const code = { verificationId, verificationCode }
+  const { user } = await FirebaseAuthentication.confirmVerificationCode(code)
   await signOutOfCloud()
+  if (!isSame(user?.phoneNumber, phoneNumber)) throw new Error('This code is for another number.')
 }
 
-/** The last digits of a number. The cloud project may write its beginning in another way. */
-const endOf = (number?: string | null) => number?.replaceAll(/\D/g, '').slice(-7)
+/**
+ * The plug-in's events don't say which request they belong to, so a late one may be about the number
+ * that the user entered before. The cloud project may write the beginning of a number in another way.
+ */
+function isSame(verified: string | null | undefined, entered: string): boolean {
+  const endOf = (number: string) => number.replaceAll(/\D/g, '').slice(-7)
+  return endOf(verified ?? '') === endOf(entered)
+}

@@ -171,7 +171,7 @@ export class VerifyOtpController extends StateController {
   private async verifyFirebaseOtp(code: string, id: string): Promise<string | undefined> {
     try {
       const { checkCode } = await phoneVerification()
-      await checkCode(id, code)
+      await checkCode(id, code, this.codeSentTo)
       return t('otp_verification_success')
     } catch (error) {
       this.tellFailure(error)
