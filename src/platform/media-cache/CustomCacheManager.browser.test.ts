@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { fromBase64 } from '@/core/base64'
 import { CustomCacheManager } from './CustomCacheManager'
@@ -112,6 +112,20 @@ test('a picture that is scaled while its account closes is not stored', async ()
   server.mockResolvedValueOnce(response)
   const loading = new CustomCacheManager().load(ADDRESS, BOUNDS)
   await expect(loading).rejects.toThrow('abort')
+  expect(await isStored()).toBe(false)
+})
+
+test('a cache that is too large is emptied; its files are read only if the app has stored that much', async () => {
+  onTestFinished(() => void vi.restoreAllMocks())
+  const cache = new CustomCacheManager()
+  await cache.load(ADDRESS, BOUNDS)
+  await expect.poll(isStored).toBe(true)
+  const stored = vi.spyOn(navigator.storage, 'estimate').mockResolvedValue({ usage: 1e6 })
+  const read = vi.spyOn(Response.prototype, 'blob').mockResolvedValue({ size: 2e9 } as Blob)
+  await cache.checkCacheSize()
+  expect(read).not.toHaveBeenCalled()
+  stored.mockResolvedValue({ usage: 3e9 })
+  await cache.checkCacheSize()
   expect(await isStored()).toBe(false)
 })
 

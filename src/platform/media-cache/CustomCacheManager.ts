@@ -68,7 +68,10 @@ export class CustomCacheManager {
 
   /** Empties the cache when it has grown too large. */
   async checkCacheSize(): Promise<void> {
-    if ((await this.getCacheSize()) > MOST) await this.clear()
+    if (!('caches' in globalThis)) return
+    // Reading the sizes of thousands of files keeps a phone busy for seconds.
+    const { usage = Infinity } = await navigator.storage.estimate()
+    if (usage > MOST && (await this.getCacheSize()) > MOST) await this.clear()
   }
 
   async clear(): Promise<void> {
@@ -78,7 +81,6 @@ export class CustomCacheManager {
   }
 
   private async getCacheSize(): Promise<number> {
-    if (!('caches' in globalThis)) return 0
     let size = 0
     for (const name of [NAME, FILMS]) {
       const cache = await caches.open(name)
