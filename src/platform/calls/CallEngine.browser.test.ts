@@ -66,6 +66,20 @@ test('two phones see each other, even after a camera was turned off or switched'
   expect(anna.told.lineLost).not.toHaveBeenCalled()
 })
 
+test('switching a camera that is off opens the other one', async () => {
+  const devices = await navigator.mediaDevices.enumerateDevices()
+  const two = devices.filter(({ kind }) => kind === 'videoinput').slice(0, 2)
+  vi.spyOn(navigator.mediaDevices, 'enumerateDevices').mockResolvedValue(two)
+  const { engine } = phone()
+  await engine.turnCamera(true)
+  const [first] = engine.ownPicture.getVideoTracks()
+  const { deviceId } = first!.getSettings()
+  await engine.turnCamera(false)
+  await engine.switchCamera()
+  const [second] = engine.ownPicture.getVideoTracks()
+  expect(second!.getSettings().deviceId).not.toBe(deviceId)
+})
+
 test('leaving closes camera and microphone, even if they are still being opened', async () => {
   const opened: MediaStreamTrack[] = []
   const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)

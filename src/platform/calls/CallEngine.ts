@@ -32,6 +32,8 @@ export class CallEngine {
   private microphoneId?: string
   /** Begins with the front camera. */
   private camera: MediaTrackConstraints = { facingMode: 'user' }
+  /** Of the camera that was opened last, also while it is off. */
+  private cameraSettings: MediaTrackSettings = {}
   private isMuted = false
   private hasLeft = false
 
@@ -50,7 +52,7 @@ export class CallEngine {
   /** Switches between the front and back camera, or to the next one if it is unknown where they are. */
   switchCamera(): Promise<void> {
     return this.cameras.add(async () => {
-      this.camera = await anotherThan(this.own.video)
+      this.camera = await anotherThan(this.cameraSettings)
       await this.replace('video', { ...PICTURE, ...this.camera })
     })
   }
@@ -112,6 +114,7 @@ export class CallEngine {
     const track = wanted ? await open(kind, wanted) : undefined
     if (this.hasLeft) return track?.stop()
     if (track) this.own[kind] = track
+    if (track && kind === 'video') this.cameraSettings = track.getSettings()
     if (kind === 'video') putIn(this.ownPicture, track)
     else this.setMuted(this.isMuted)
     await (await this.channel).send(kind, track)
@@ -126,8 +129,10 @@ async function open(
   return stream.getTracks()[0]!
 }
 
-async function anotherThan(camera?: MediaStreamTrack): Promise<MediaTrackConstraints> {
-  const { facingMode, deviceId } = camera?.getSettings() ?? {}
+async function anotherThan({
+  facingMode,
+  deviceId,
+}: MediaTrackSettings): Promise<MediaTrackConstraints> {
   if (facingMode) return { facingMode: facingMode === 'user' ? 'environment' : 'user' }
   const devices = await navigator.mediaDevices.enumerateDevices()
   const cameras = devices.filter(({ kind }) => kind === 'videoinput')
