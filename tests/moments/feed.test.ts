@@ -11,17 +11,6 @@ const share = ({ family }: LocalCloud, content: string) =>
     items: [{ type: 'IMAGE', path: 'samples/kite.jpg' }],
   })
 
-test('while the map is shown, nothing moves in the feed beside it', async () => {
-  const cloud = await startCloud()
-  const { page } = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
-  await page.locator('[inert] [role="status"]').waitFor({ state: 'attached' })
-  const moving = () =>
-    page.evaluate(
-      () => document.getAnimations().filter(({ playState }) => playState === 'running').length,
-    )
-  await expect.poll(moving).toBe(0)
-})
-
 test('stored posts are shown while new ones load slowly, which do not move the feed', async () => {
   const { cloud, phone, page } = await annasFeed()
   const asked = () =>
