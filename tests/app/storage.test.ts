@@ -68,7 +68,7 @@ test.each([
   await phone.signIn(anna)
   await mia(phone).waitFor()
   await phone.page.getByRole('tab', { name: 'Notifications' }).click()
-  await phone.page.getByText(/ ago$/).first().waitFor()
+  await phone.page.getByText(/ ago$/).filter({ visible: true }).first().waitFor()
   expect(await phone.page.getByText('Something went wrong').count()).toBe(0)
 })
 
