@@ -10,25 +10,26 @@ declare module '@/core/registry' {
   }
 }
 
-type Deed =
+type Operation =
   | 'react'
   | 'deleteChatMessageForSender'
   | 'deleteChatMessageForEveryone'
   | 'onUpdateMessage'
 
-interface Wish {
+interface PendingChange {
   /** Keys sort by time. */
   key: string
   userNo: string
   chatId: string
   /** Undefined in a group. */
   peerNo?: string
-  deed: Deed
+  /** Phones have stored it under this name. */
+  deed: Operation
   details: unknown[]
 }
 
 /** Kept after signing out, like the messages they belong to. */
-const wishes = phoneBox<Wish>('chatWishes')
+const pendingChanges = phoneBox<PendingChange>('chatWishes')
 
 /**
  * Pending changes of sent messages: reactions, deletions, edits. Offline they wait on the phone, also
@@ -45,48 +46,48 @@ export class PendingChanges {
   }
 
   /** Resolves when the server has applied the change. Rejects when it refuses it. */
-  async apply<D extends Deed>(
+  async apply<O extends Operation>(
     network: ChatNetworkApi,
-    deed: D,
-    ...details: Parameters<NonNullable<ChatNetworkApi[D]>>
+    operation: O,
+    ...details: Parameters<NonNullable<ChatNetworkApi[O]>>
   ): Promise<void> {
     const { chatId, peerNo } = network
     const key = `${Date.now()} ${crypto.randomUUID()}`
-    const wish = { key, userNo: this.userNo, chatId, peerNo, deed, details }
+    const change = { key, userNo: this.userNo, chatId, peerNo, deed: operation, details }
     // Sent before it is stored, so that the server gets the user's changes in their order.
-    await this.carryOut(wish, network, this.store(wish))
+    await this.send(change, network, this.store(change))
   }
 
-  private async store(wish: Wish): Promise<void> {
-    const box = await find('HiveHelper').getBox(wishes)
-    await box.put(wish.key, wish)
+  private async store(change: PendingChange): Promise<void> {
+    const box = await find('HiveHelper').getBox(pendingChanges)
+    await box.put(change.key, change)
   }
 
   private async repeat(): Promise<void> {
-    const box = await find('HiveHelper').getBox(wishes)
-    for (const wish of box.values) {
-      if (wish.userNo !== this.userNo) continue
-      const network = this.networkOf(wish.chatId, wish.userNo, wish.peerNo)
-      inBackground('PendingChanges', this.carryOut(wish, network))
+    const box = await find('HiveHelper').getBox(pendingChanges)
+    for (const change of box.values) {
+      if (change.userNo !== this.userNo) continue
+      const network = this.networkOf(change.chatId, change.userNo, change.peerNo)
+      inBackground('PendingChanges', this.send(change, network))
     }
   }
 
-  private async carryOut(
-    { key, deed, details }: Wish,
+  private async send(
+    { key, deed, details }: PendingChange,
     network: ChatNetworkApi,
     storing?: Promise<void>,
   ): Promise<void> {
-    const carryOut = network[deed] as ((...given: unknown[]) => Promise<void>) | undefined
+    const send = network[deed] as ((...given: unknown[]) => Promise<void>) | undefined
     let isOver = true
     try {
-      await carryOut?.apply(network, details)
+      await send?.apply(network, details)
     } catch (error) {
       // Interrupted by the connection, it is repeated at the next start.
       isOver = !isNoConnection(error)
       if (isOver) throw error
     } finally {
       await storing
-      if (isOver) await (await find('HiveHelper').getBox(wishes)).delete(key)
+      if (isOver) await (await find('HiveHelper').getBox(pendingChanges)).delete(key)
     }
   }
 }
