@@ -29,8 +29,6 @@ export default defineConfig({
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
-      // Ionic ships the same element, so we don't need a second runtime.
-      'ionicons/components/ion-icon.js': '@ionic/core/components/ion-icon.js',
     },
   },
   worker: { format: 'es' },
