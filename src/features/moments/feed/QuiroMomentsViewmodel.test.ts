@@ -194,6 +194,16 @@ test('beside the map, the feed shows its stored posts and asks for nothing', asy
   expect(shown(feed)).toEqual(ids(100, 22))
 })
 
+test('turned to before its stored posts are read, the feed refreshes all of them', async () => {
+  turn({ pageIndex: 0 })
+  const feed = await open(ids(100, 20), 2)
+  expect(shown(feed)).toEqual([])
+  turn({ pageIndex: 1 })
+  await vi.waitFor(() => expect(shown(feed)).toEqual(ids(100, 20)))
+  await feed.settled()
+  expect(asked.toSorted()).toEqual(['newer than 100', 'page 1', 'page 2'])
+})
+
 test('a feed with a page of its own loads, whatever the home tab shows', async () => {
   turn({ pageIndex: 0 })
   const has = (name: string) => name === '/quiroMomentsPage'

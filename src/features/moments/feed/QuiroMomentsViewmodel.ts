@@ -29,7 +29,10 @@ export class QuiroMomentsViewmodel extends PostList {
     inBackground('checkCacheSize', this.checkCacheSize())
     // Refreshes the top of the feed whenever the user returns to it.
     this.stops.push(
-      reaction(isTurnedTo, (isSeen) => isSeen && !this.isLoading && void this.reload()),
+      reaction(
+        isTurnedTo,
+        (isSeen) => isSeen && this.isStarted && !this.isLoading && void this.reload(),
+      ),
     )
   }
 

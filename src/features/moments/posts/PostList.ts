@@ -33,6 +33,8 @@ export abstract class PostList extends StatePaginationController<number> {
   /** The next load reads all pages on screen. */
   private isDeepRefresh = true
   private starting?: Promise<void>
+  /** Whether the stored posts have been read. */
+  protected isStarted = false
   private isClosed = false
   protected readonly stops: (() => void)[] = []
 
@@ -126,6 +128,7 @@ export abstract class PostList extends StatePaginationController<number> {
     const stored = await this.initCurrentCachedState()
     if (this.isClosed) return
     this.showStored(stored)
+    this.isStarted = true
     this.stops.push(
       reaction(
         () => this.posts,
