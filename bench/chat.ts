@@ -73,6 +73,8 @@ export default async function chat(): Promise<Measure[]> {
 
 async function open(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name }).first().click()
+  // Phones have no mouse that hovers over the moving rows.
+  await page.mouse.move(0, 0)
   await page.locator('[role=log] [data-index]').last().waitFor()
 }
 

@@ -1,4 +1,3 @@
-import { differenceInCalendarDays } from 'date-fns'
 import { ChatMessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 
 /** The position of a bubble among consecutive messages of the same person. */
@@ -21,5 +20,8 @@ function speakerOf(message: ChatMessage | undefined): string | undefined {
 
 /** Whether the message is the first one of its day, which gets the date above it. */
 export function beginsDay({ timestamp }: ChatMessage, older: ChatMessage): boolean {
-  return differenceInCalendarDays(timestamp, older.timestamp) >= 1
+  return startOfDay(timestamp) > startOfDay(older.timestamp)
 }
+
+/** Quicker than `date-fns`, as each visible row asks for it while the list scrolls. */
+const startOfDay = (timestamp: number) => new Date(timestamp).setHours(0, 0, 0, 0)
