@@ -23,7 +23,8 @@ export function ChatBubbleText(props: BubbleProps) {
           <i>{t('msgdeleted')}</i>
         ) : (
           <span className={styles.words} dir="auto">
-            <TextWithMentions text={wordsOf(props.message)} isMine={isMine} />
+            {/* An SOS has no words if the watch doesn't know where it is. */}
+            <TextWithMentions text={wordsOf(props.message) || t('sos')} isMine={isMine} />
           </span>
         )}
       </div>
