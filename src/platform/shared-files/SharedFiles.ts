@@ -11,8 +11,7 @@ export type FollowSharedFiles = (tell: (shared: SharedFiles) => void) => () => v
 export interface Announced {
   name: string
   mimeType: string
-  /** Undefined if the file is lost. */
-  address?: string
+  address: string
 }
 
 /** Reads all files. One that can't be read doesn't affect the others. */
@@ -20,7 +19,6 @@ export async function readAll(announced: readonly Announced[]): Promise<SharedFi
   const shared: SharedFiles = { files: [], unreadable: [] }
   for (const { name, mimeType: type, address } of announced) {
     try {
-      if (!address) throw new Error('The file is lost.')
       const answer = await fetch(address)
       if (!answer.ok) throw new Error(`${answer.status}`)
       shared.files.push(new File([await answer.blob()], name, { type }))
