@@ -23,7 +23,7 @@ export async function lookForSchools(sent: ChildProfile): Answer<SavedProfile> {
   const added = sent.education.filter(isNew).map(asNew)
   return added.length > 0 && added.every((line) => there.includes(line))
     ? ResponseEntity.found({ name, about, weight, height, avatar, education })
-    : ResponseEntity.failure('', 400)
+    : ResponseEntity.missing()
 }
 
 /** Gives new schools the ids under which a lost request has saved them, so they aren't added twice. */

@@ -36,5 +36,5 @@ async function lookForAll(invited: readonly string[]): Answer {
   const known = new Set(entity.dataList.map(({ requestee }) => requestee?.token))
   return invited.every((token) => known.has(token))
     ? ResponseEntity.found()
-    : ResponseEntity.failure('', 400)
+    : ResponseEntity.missing()
 }

@@ -57,7 +57,12 @@ const PersonProfile = observer(function PersonProfile(props: { opened: ContactDe
   )
 })
 
-const known = { viewState: 'idle', errorMessage: '', initData: () => {} } as const
+const known = {
+  viewState: 'idle',
+  errorMessage: '',
+  isConnectionLost: false,
+  initData: () => {},
+} as const
 
 const OwnProfile = observer(function OwnProfile() {
   const { userModel, name, accessToken } = find('Session')
