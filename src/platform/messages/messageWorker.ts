@@ -14,7 +14,7 @@ const PATIENCE = 2000
 export interface MessageListener {
   chatChanged(chatId: string): void
   /** A damaged file was replaced; the new one has only the unsent messages. */
-  madeAnew(): void
+  replaced(): void
   failed(module: string, error: unknown): void
 }
 
@@ -56,7 +56,7 @@ class MessageFiles {
           pool,
           path,
           (chatId) => listener.chatChanged(chatId),
-          () => listener.madeAnew(),
+          () => listener.replaced(),
         )
       }
       return proxy(this.open.store)
