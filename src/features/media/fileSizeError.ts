@@ -1,6 +1,7 @@
 import { t } from '@/core/texts/translations'
-import { maxFileSizeMb } from '@/features/chat/chatLimits'
 
+/** MB, for files in chats and their warnings. */
+const maxFileSizeMb = 60
 const MEGABYTE = 1_000_000
 
 /** The error text for a file that is too large to be sent. */

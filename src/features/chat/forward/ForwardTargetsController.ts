@@ -6,8 +6,9 @@ import { mayWriteIn } from '@/features/groups/mayWriteIn'
 import { isOffline } from '@/platform/line/isOffline'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { maxNoOfFiles } from '../chatLimits'
 import type { ForwardTarget } from './ForwardTarget'
+
+const maxNoOfFiles = 10
 
 /** The choice of chats for a forwarded message. */
 export class ForwardTargetsController extends StateController {
