@@ -119,4 +119,5 @@ test('a call that was open when the app was killed ends at the next start', asyn
     .poll(() => lastCall(cloud, anna, ben))
     .toMatchObject({ records: [{ STATUS: 'ended' }, { STATUS: 'ended' }], isRinging: false })
   await expect.poll(() => phone.stored('openCalls')).toBe('')
+  await expect.poll(() => missedCalls(cloud, anna, ben)).toHaveLength(1)
 })
