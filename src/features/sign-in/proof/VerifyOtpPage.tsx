@@ -45,7 +45,7 @@ export const VerifyOtpPage = observer(function VerifyOtpPage() {
           onComplete={(code) => controller.onVerifyOtp(code)}
         />
         <div className={styles.resend} aria-live="polite">
-          {controller.viewState === 'busy' ? (
+          {controller.isSending ? (
             <>
               <IonSpinner name="lines-small" aria-hidden="true" />
               {t('please_wait_a_moment')}
