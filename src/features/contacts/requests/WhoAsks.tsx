@@ -20,9 +20,11 @@ export function WhoAsks({ avatar, name, phone, onTap }: Props) {
       <strong>
         <bdi>{name}</bdi>
       </strong>
-      <span className={styles.phone}>
-        {t('mobile_contact')}: <bdi>{phone}</bdi>
-      </span>
+      {phone && (
+        <span className={styles.phone}>
+          {t('mobile_contact')}: <bdi>{phone}</bdi>
+        </span>
+      )}
     </Person>
   )
 }
