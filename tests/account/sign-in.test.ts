@@ -66,7 +66,7 @@ test('the next user of a phone sees nothing of the last family, online or offlin
 
   await phone.signIn(dora)
   expect(await readTabs(phone)).not.toMatch(familyOfAnna)
-  phone.line.cut()
+  phone.connection.cut()
   await phone.restart()
   expect(await readTabs(phone)).not.toMatch(familyOfAnna)
 

@@ -23,12 +23,12 @@ test('after signing out offline, the next user gets nothing of the last one', as
   await expect.poll(() => cloud.push.send(anna.username, message)).toBe(1)
   await expect.poll(() => phone.notifications()).toEqual(['For Anna: Hi'])
 
-  phone.line.cut()
+  phone.connection.cut()
   await phone.signOut()
   await phone.page.getByRole('button', { name: 'Log in' }).waitFor()
   await expect.poll(() => phone.notifications()).toEqual([])
 
-  phone.line.restore()
+  phone.connection.restore()
   const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
   await phone.signIn(dora)
   await expect.poll(() => cloud.push.send(dora.username, { data: {} })).toBe(1)
@@ -43,7 +43,7 @@ test('after signing out offline, the next user gets nothing of the last one', as
 
 test('a pending sign-out request is aborted when somebody signs in', async () => {
   const { phone, anna, isSignedOutAtServer } = await annasPhone()
-  phone.line.hold()
+  phone.connection.hold()
   const aborted = phone.page.waitForEvent('requestfailed', (request) =>
     request.url().endsWith('/api/user/logout'),
   )
@@ -52,14 +52,14 @@ test('a pending sign-out request is aborted when somebody signs in', async () =>
   await aborted
   // The browser closes the connection a moment after it has aborted the request.
   await phone.page.waitForTimeout(1000)
-  phone.line.release()
+  phone.connection.release()
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()
   expect(isSignedOutAtServer()).toBe(false)
 })
 
 test('if the app is killed while signing out, the account is gone at the next start', async () => {
   const { phone } = await annasPhone()
-  phone.line.hold()
+  phone.connection.hold()
   await phone.signOut()
   await phone.crash()
   await phone.page.getByRole('button', { name: "Let's get started" }).waitFor()

@@ -87,7 +87,7 @@ test('on a phone the app reports errors, pages and requests to the cloud project
   }
   await seeFeedSettings()
   await page.evaluate(() => localStorage.setItem('airplane mode', 'on'))
-  phone.line.cut()
+  phone.connection.cut()
   await phone.restart()
   await seeFeedSettings()
   expect(await calls('FirebaseRemoteConfig.getAll')).toEqual([])

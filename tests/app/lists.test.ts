@@ -5,13 +5,13 @@ import { startCloud } from '../phone/startCloud'
 test('a list that was opened offline loads once online, and can be scrolled to its end', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
-  phone.line.cut()
+  phone.connection.cut()
   await phone.restart()
   const { page } = phone
   await page.getByRole('tab', { name: 'Notifications' }).click()
   const banner = page.getByRole('main').getByText("You're offline")
   await banner.waitFor()
-  phone.line.restore()
+  phone.connection.restore()
 
   const entries = page.getByRole('button', { name: 'Delete' })
   await entries.first().waitFor()

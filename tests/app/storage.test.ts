@@ -32,7 +32,7 @@ test('if the phone fails to open its storage once, the user is still signed in a
   await phone.restart()
   const { page } = phone
   await page.getByText("Your phone doesn't let the app read").waitFor()
-  phone.line.cut()
+  phone.connection.cut()
   await page.getByText("Your phone doesn't let the app read").click()
   await home(phone).waitFor()
   await mia(phone).waitFor()

@@ -12,21 +12,21 @@ test('a call survives a short loss of connection and ends after a long one', asy
   const { received } = cloud.calls.devices.get(ben)!
   await expect.poll(() => received.video).toBeGreaterThan(0)
 
-  phone.line.cut()
+  phone.connection.cut()
   await page.getByText('Connecting…').waitFor()
-  phone.line.restore()
+  phone.connection.restore()
   await page.getByText('Connecting…').waitFor({ state: 'detached' })
   const seen = received.video
   await expect.poll(() => received.video).toBeGreaterThan(seen + 20)
   expect(await openMedia(phone)).toEqual(['video', 'audio'])
 
-  phone.line.cut()
+  phone.connection.cut()
   await page.getByText('Connecting…').waitFor()
   await page.getByText('Call ended').waitFor()
   const offline = page.getByRole('status').getByText("You're offline.")
   await offline.waitFor()
   await expectSilence(phone)
-  phone.line.restore()
+  phone.connection.restore()
   await offline.waitFor({ state: 'detached' })
   await expect
     .poll(() => lastCall(cloud, anna, ben))
@@ -47,9 +47,9 @@ test('after a short loss of connection the user can hang up and call again at on
   const { page } = phone
   await phone.tap('Voice call')
   await page.getByText('00:00:0').waitFor()
-  phone.line.cut()
+  phone.connection.cut()
   await page.getByText('Connecting…').waitFor()
-  phone.line.restore()
+  phone.connection.restore()
   await page.getByText('Connecting…').waitFor({ state: 'detached' })
   await phone.tap('End call')
   await phone.tap('Video call')

@@ -46,7 +46,7 @@ test('a knock is answered with a picture, which only its receiver has to reveal'
   await says(hers, /^1 h 5\d min left$/).waitFor()
 
   // Offline, the answer waits. Until it arrives, the knock stays in his chat.
-  hers.line.cut()
+  hers.connection.cut()
   await asked(hers).click()
   await hers.tap('Take a photo')
   await hers.tap('Use this picture')
@@ -54,7 +54,7 @@ test('a knock is answered with a picture, which only its receiver has to reveal'
   await photo(hers).waitFor()
   await expect.poll(() => asked(hers).count()).toBe(0)
   expect(await asked(his).count()).toBe(1)
-  hers.line.restore()
+  hers.connection.restore()
   const veil = says(his, 'Take a look')
   await veil.waitFor()
   await expect.poll(() => asked(his).count()).toBe(0)

@@ -33,7 +33,7 @@ test('messages written offline wait on the phone and arrive once', async () => {
     await expect.poll(() => arrivals(cloud, text)).toBe(1)
   }
 
-  phone.line.cut()
+  phone.connection.cut()
   await phone.restart()
   await openChat(phone, /^Ben Berg/)
   const texts = ['In the tunnel', 'Still in it']
@@ -42,7 +42,7 @@ test('messages written offline wait on the phone and arrive once', async () => {
     expect(await isWaiting(phone, text)).toBe(true)
   }
   await phone.restart()
-  phone.line.restore()
+  phone.connection.restore()
   await openChat(phone, /^Ben Berg/)
   for (const text of texts) {
     expect(await isWaiting(phone, text)).toBe(true)
@@ -52,9 +52,9 @@ test('messages written offline wait on the phone and arrive once', async () => {
 
   // The connection breaks while a message is being sent, and the user retries before it is back.
   await write(phone, 'Out again')
-  phone.line.cut()
+  phone.connection.cut()
   if (await isWaiting(phone, 'Out again')) await retry(phone, 'Out again')
-  phone.line.restore()
+  phone.connection.restore()
   // The browser sends this event when it is online again. Without it, the database client would wait
   // for up to half a minute.
   await phone.page.evaluate(() => dispatchEvent(new Event('online')))
@@ -78,7 +78,7 @@ test('messages written offline are shown as waiting and sent automatically, afte
       .getByText(new RegExp(`^(${talk.join('|').replaceAll('?', '\\?')})$`))
       .allTextContents()
 
-  hers.line.cut()
+  hers.connection.cut()
   await write(hers, 'Now I am')
   await write(hers, 'In the tunnel')
   await write(his, 'Are you there?')
@@ -86,7 +86,7 @@ test('messages written offline are shown as waiting and sent automatically, afte
   await hers.tap('Back')
   const row = hers.page.getByRole('listitem').filter({ hasText: 'Ben Berg' })
   await row.getByRole('img', { name: 'Not sent' }).waitFor()
-  hers.line.restore()
+  hers.connection.restore()
 
   await expect.poll(() => shown(his)).toEqual(talk)
   await row.getByRole('img', { name: 'Not sent' }).waitFor({ state: 'detached' })

@@ -37,7 +37,7 @@ test('an answered request opens its sender, and a contact removed from a child n
 
   // Carla is offline and misses the push message.
   await carla.page.context().setOffline(true)
-  carla.line.cut()
+  carla.connection.cut()
   // Carla's row is the last one.
   await phone.tap('Delete')
   await phone.tap('Confirm')
@@ -49,7 +49,7 @@ test('an answered request opens its sender, and a contact removed from a child n
     { usertoken: token, childtoken: MIA },
     { token: MIA, relatives: token, deleteChat: false },
   ])
-  carla.line.restore()
+  carla.connection.restore()
   await carla.page.context().setOffline(false)
   await expect.poll(() => onMap.count()).toBe(0)
   expect(relations.tie('anna.berg', 'carla.stern')).toBeDefined()

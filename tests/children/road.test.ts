@@ -16,12 +16,12 @@ test('two parents see the same watch move, also after one of them was offline', 
 
   const before = await place(hers)
   expect(await place(his)).toBe(before)
-  his.line.cut()
+  his.connection.cut()
   cloud.watches.walk(imei, { every: 200, metres: 40 })
   await expect.poll(() => place(hers)).not.toBe(before)
   expect(await place(his)).toBe(before)
   cloud.watches.rest(imei)
 
-  his.line.restore()
+  his.connection.restore()
   await expect.poll(() => place(his)).toBe(watches[0]!.address)
 })

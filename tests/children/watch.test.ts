@@ -30,7 +30,7 @@ test('a setting that the server has saved is still right after a restart offline
     await expect.poll(() => phone.stored('childModel')).not.toBe(before)
   }
 
-  phone.line.cut()
+  phone.connection.cut()
   await phone.restart()
   const stored = await tiltToWake()
   await expect.poll(() => stored.getAttribute('aria-checked')).toBe('false')

@@ -142,10 +142,10 @@ test('a message that was written offline to a removed contact stays on the phone
   await says(mia, 'See you at the lake').waitFor()
   await keepWhatIsKnown(carla)
 
-  carla.line.cut()
+  carla.connection.cut()
   await write(carla, 'Come to my house')
   await removeCarla(anna, cloud)
-  carla.line.restore()
+  carla.connection.restore()
   await carla.page.getByText('Not sent: Mia is no longer one of your contacts').waitFor()
   await keyboard(carla).waitFor({ state: 'detached' })
   const room = messagesPath(roomOf(cloud, '+4915550003', 'mia.berg'))

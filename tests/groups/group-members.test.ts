@@ -141,11 +141,11 @@ test('a member who is removed while offline leaves no trace of the last visit', 
   await openChat(annas, /^Summer trip/)
   await expect.poll(() => documents('Summer trip')[anna]).toBe(true)
 
-  annas.line.cut()
+  annas.connection.cut()
   await annas.tap('Back')
   const { [anna]: _, [`${anna}-joinedOn`]: __, ...others } = documents('Summer trip')
   cloud.documents.set(groupPath(id), { ...others, memberslist: [ben] })
-  annas.line.restore()
+  annas.connection.restore()
   // Visits are reported in order, so this one is reported after the lost one.
   await openChat(annas, /^The Bergs/)
   await expect.poll(() => documents('The Bergs')[anna]).toBe(true)
@@ -161,7 +161,7 @@ test('a member who was out of a group while offline sees nothing from that time'
   await write(annas, 'See you soon')
   await expect.poll(() => cloud.documents.list(groupMessagesPath(id))).toHaveLength(1)
 
-  annas.line.cut()
+  annas.connection.cut()
   const now = Date.now()
   for (const [text, timestamp] of [
     ['A surprise for Anna', now],
@@ -171,7 +171,7 @@ test('a member who was out of a group while offline sees nothing from that time'
     cloud.documents.set([...groupMessagesPath(id), `${timestamp}--${ben}`], message)
   }
   cloud.documents.merge(groupPath(id), { [`${anna}-joinedOn`]: now + 1 })
-  annas.line.restore()
+  annas.connection.restore()
   await says(annas, 'Welcome back').last().waitFor()
   await expect.poll(() => says(annas, 'A surprise').count()).toBe(0)
   await expect.poll(() => says(annas, 'See you soon').count()).toBe(0)

@@ -21,11 +21,11 @@ test('a shout-out has at most 16 characters, and is sent once even if its respon
   await page.getByRole('textbox', { name: 'Shout-out' }).waitFor({ state: 'detached' })
   // A shout-out that couldn't be sent stays in the text field, and another tap sends it.
   await card.getByRole('button', { name: 'Shout-out' }).click()
-  phone.line.cut()
+  phone.connection.cut()
   await page.getByRole('textbox', { name: 'Shout-out' }).fill('And me')
   await phone.tap('Send')
   await page.getByText('Something went wrong').waitFor()
-  phone.line.restore()
+  phone.connection.restore()
   await phone.tap('Send')
   await page.getByText('And me').waitFor()
 })

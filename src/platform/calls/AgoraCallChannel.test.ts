@@ -37,7 +37,13 @@ vi.mock('agora-rtc-sdk-ng/min', () => ({ default: service }))
 test.each([0, 3, 7, 12])(
   'a microphone that is changed %i ms after joining has begun is the only one heard',
   async (delay) => {
-    const events = { joined() {}, left() {}, cameraTurned() {}, lineTurned() {}, lineLost() {} }
+    const events = {
+      joined() {},
+      left() {},
+      cameraTurned() {},
+      connectionChanged() {},
+      connectionLost() {},
+    }
     const options = { isVideo: false, events, receive() {} }
     const channel = await AgoraCallChannel.open('app', options)
     const send = (name: string) => channel.send('audio', { name } as unknown as MediaStreamTrack)
