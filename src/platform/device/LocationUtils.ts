@@ -1,6 +1,11 @@
-import { Geolocation, type WatchPositionCallback } from '@capacitor/geolocation'
+import {
+  Geolocation,
+  type Position as Reading,
+  type WatchPositionCallback,
+} from '@capacitor/geolocation'
 import type { LatLng } from '../map/LatLng'
 import { phonePermissions } from '../permissions/PhonePermissions'
+import { followLifecycle } from './lifecycle'
 
 export interface Position extends LatLng {
   /** Metres. */
@@ -12,18 +17,23 @@ const PATIENCE = 3000
 /** Where a map starts when no better place is known. */
 export const defaultPosition: LatLng = { latitude: 3.1466, longitude: 101.6958 }
 
+/** What `follow` has read last since the app was opened. An older position would look new on a map. */
+let newest: Position | undefined
+
 /** Where this phone is. */
 export const LocationUtils = {
-  /** Resolves to undefined without permission, or if it takes too long. */
+  /**
+   * If a reading takes too long, as it does indoors, this is the newest position from `follow`. Resolves
+   * to undefined if there is none, or without permission.
+   */
   async currentLocation(): Promise<Position | undefined> {
     try {
       const allowed = await allowedReading()
       if (!allowed) return undefined
-      const { coords } = await Geolocation.getCurrentPosition({ ...allowed, timeout: PATIENCE })
-      const { latitude, longitude, accuracy } = coords
-      return { latitude, longitude, accuracy }
+      return positionIn(await Geolocation.getCurrentPosition({ ...allowed, timeout: PATIENCE }))
     } catch {
-      return undefined
+      // While the location is switched off, the phone may go anywhere.
+      return (await LocationUtils.isServiceOn()) ? newest : undefined
     }
   },
 
@@ -33,25 +43,32 @@ export const LocationUtils = {
   },
 
   /**
-   * Reports the position whenever it has changed by `metres`, until the returned function is called.
+   * Reports the position when the app opens and whenever it has changed by `metres`, until the returned
+   * function is called.
    */
   follow(metres: number, tell: (position: Position) => void): () => void {
     let last: Position | undefined
     const take: WatchPositionCallback = (reading) => {
       if (!reading) return
-      const { latitude, longitude, accuracy } = reading.coords
-      const position = { latitude, longitude, accuracy }
-      if (last && metresBetween(last, position) < metres) return
-      last = position
-      tell(position)
+      newest = positionIn(reading)
+      if (last && metresBetween(last, newest) < metres) return
+      last = newest
+      tell(newest)
     }
+    const forget = () => {
+      last = newest = undefined
+    }
+    const stopForgetting = followLifecycle((state) => state === 'resumed' && forget())
     const watch = allowedReading().then(
       (allowed) => allowed && Geolocation.watchPosition(allowed, take),
     )
-    return () =>
+    return () => {
+      stopForgetting()
+      forget()
       void watch.then(async (id) => {
         if (id) await Geolocation.clearWatch({ id })
       })
+    }
   },
 
   /** Whether the phone's location switch is on. */
@@ -63,6 +80,11 @@ export const LocationUtils = {
       return false
     }
   },
+}
+
+function positionIn({ coords }: Reading): Position {
+  const { latitude, longitude, accuracy } = coords
+  return { latitude, longitude, accuracy }
 }
 
 /** Resolves to the options for reading the position, or to undefined without permission. */

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { LocationUtils } from './LocationUtils'
+
+const place = (latitude: number) => ({ latitude, longitude: 5, accuracy: 10 })
+
+/** The phone is indoors: only its stream knows where it is. */
+let move: ((latitude: number) => void) | undefined
+let isOn = true
+const changeState = new Map<string, () => void>()
+
+vi.mock('../permissions/PhonePermissions', () => ({
+  phonePermissions: { check: async () => ({ status: 'granted' }) },
+}))
+vi.mock('@capacitor/app', () => ({
+  App: {
+    addListener: async (event: string, tell: () => void) => {
+      changeState.set(event, tell)
+      return { remove: () => changeState.delete(event) }
+    },
+  },
+}))
+vi.mock('@capacitor/geolocation', () => ({
+  Geolocation: {
+    getCurrentPosition: () => Promise.reject(new Error('Timeout')),
+    watchPosition: async (_: unknown, take: (reading: unknown) => void) => {
+      move = (latitude) => take({ coords: place(latitude) })
+      return '1'
+    },
+    clearWatch: async () => {},
+    checkPermissions: async () => {
+      if (!isOn) throw new Error('Location services are not enabled')
+    },
+  },
+}))
+
+const tell = vi.fn<(position: unknown) => void>()
+let stop = () => {}
+
+beforeEach(async () => {
+  vi.stubGlobal('addEventListener', () => {})
+  vi.stubGlobal('removeEventListener', () => {})
+  stop = LocationUtils.follow(100, tell)
+  await vi.waitUntil(() => move)
+})
+afterEach(() => {
+  stop()
+  tell.mockClear()
+  vi.unstubAllGlobals()
+})
+
+test('indoors the phone is where it was last seen, even if that was only a few steps on', async () => {
+  expect(await LocationUtils.currentLocation()).toBeUndefined()
+  move!(1)
+  move!(1.0005)
+  expect(tell).toHaveBeenCalledExactlyOnceWith(place(1))
+  expect(await LocationUtils.currentLocation()).toEqual(place(1.0005))
+  isOn = false
+  expect(await LocationUtils.currentLocation()).toBeUndefined()
+  isOn = true
+})
+
+test('a position from before the app was closed is never taken for the present one', async () => {
+  move!(1)
+  changeState.get('resume')!()
+  expect(await LocationUtils.currentLocation()).toBeUndefined()
+  // The position may have got lost, so the same one is reported again.
+  move!(1)
+  expect(tell).toHaveBeenCalledTimes(2)
+  expect(await LocationUtils.currentLocation()).toEqual(place(1))
+})
