@@ -62,6 +62,7 @@ export class ContactListController extends StateController {
 
   private readonly loading = new Latest()
   private readonly reader = new ContactReader({
+    hasContacts: () => this.approvedList.length > 0,
     take: (data, isCurrent) => this.keep(data, isCurrent),
     fail: () => this.again.later(),
   })
