@@ -256,6 +256,14 @@ export class ContactListController extends StateController {
     void this.readContacts()
   }
 
+  /**
+   * Call it while the user writes. It delays nothing, but a push message may have been missed, and then
+   * only this tells that the other one has removed the user, or a parent has signed out a lost phone.
+   */
+  followWhileWriting(): void {
+    this.reader.readIfOld()
+  }
+
   /** Loads the contacts, but not the open requests. */
   readContacts(): Promise<boolean> {
     return this.reader.read()
