@@ -66,6 +66,8 @@ export class ChildContactListController extends StateListController<Relatives> {
     const child = find('ChildListController').childItem(this.token).username ?? this.username
     const families = find('ChildFamilies')
     return removeContact({
+      owner: this.token,
+      contact: token,
       sides: [child, fireStoreUserNo(contact)],
       isFamily: families.isKnownFamily(contact, { token: this.token }),
       remove: (deleteChat) =>

@@ -4,7 +4,9 @@ import type { ChildContactListController } from '@/features/children/contacts/Ch
 import { Posts } from '@/features/moments/posts/Posts'
 import { QuiroMomentsModel } from '@/features/moments/records/QuiroMomentsModel'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { partnersPath } from '../../../../local-cloud/paths'
 import { contactOf } from '../relationTo'
+import { finishRemovals } from '../removals'
 import { appWithContacts } from '../testing/appWithContacts'
 import { EditContactController } from './EditContactController'
 
@@ -35,6 +37,12 @@ const written = () =>
     .entries('rest')
     .filter(({ method }) => method !== 'GET')
     .map(({ method, path, body }) => [method, String(path).split('/').at(-1), body])
+
+/** Whether each of the two has the other as a chat partner. */
+const arePartners = (one: string, other: string) => [
+  other in cloud.documents.get(partnersPath(one))!,
+  one in cloud.documents.get(partnersPath(other))!,
+]
 
 const hideList = { on: 'rest', path: '/api/article/reportuser' } as const
 
@@ -103,8 +111,6 @@ test('if the server refuses to remove a contact, it stays and the user reads the
   const body = { code: '400', msg: 'Carla looks after your children' }
   cloud.faults.add({ on: 'rest', path: '/api/user/deleterel', do: 'refuse', times: 1, body })
   answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
-  const update = vi.fn<(path: string[], fields: unknown[][][]) => Promise<void>>(async () => {})
-  Object.assign(find('Documents'), { update })
   const controller = await edit(carla)
   await controller.removeContact()
   expect(told.mock.calls.map(([text]) => text)).toEqual([body.msg])
@@ -116,23 +122,43 @@ test('if the server refuses to remove a contact, it stays and the user reads the
   await controller.removeContact()
   expect(contactOf(carla)).toBeUndefined()
   expect(pages.backOver).toHaveBeenCalledExactlyOnceWith(['/editContactPage', '/contactDetailPage'])
-  const partners = update.mock.calls.map(([path, fields]) => [path.at(-3), fields[0]![0]])
-  expect(partners).toEqual([
-    ['+15550001', ['+4915550003']],
-    ['+4915550003', ['+15550001']],
-  ])
+  await vi.waitFor(() => expect(arePartners('+15550001', '+4915550003')).toEqual([false, false]))
+})
+
+test('a removal that broke off before the chat ended is finished at the next start', async () => {
+  answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
+  const commit = vi.spyOn(find('Documents'), 'commit').mockReturnValue(new Promise(() => {}))
+  const controller = await edit(carla)
+  await controller.removeContact()
+  commit.mockRestore()
+
+  const restore = cloud.faults.add({ on: 'rest', do: 'cut' })
+  await finishRemovals()
+  expect(arePartners('+15550001', '+4915550003')).toEqual([true, true])
+  restore()
+  await finishRemovals()
+  expect(arePartners('+15550001', '+4915550003')).toEqual([false, false])
+})
+
+test('a contact whom the server has never removed stays a chat partner', async () => {
+  answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
+  const controller = await edit(carla)
+  const restore = cloud.faults.add({ on: 'rest', method: 'DELETE', do: 'cut' })
+  await controller.removeContact()
+  restore()
+  await finishRemovals()
+  expect(contactOf(carla)).toBeDefined()
+  expect(arePartners('+15550001', '+4915550003')).toEqual([true, true])
 })
 
 test('removing the other parent keeps the chat', async () => {
-  const update = vi.fn<() => Promise<void>>()
-  Object.assign(find('Documents'), { update })
   answers.mockResolvedValueOnce(true)
   const controller = await edit('adult-ben.berg')
   await controller.removeContact()
   expect(contactOf('adult-ben.berg')).toBeUndefined()
   expect(written().at(-1)).toMatchObject(['DELETE', 'deleterel', { deleteChat: false }])
   expect(answers).toHaveBeenCalledOnce()
-  expect(update).not.toHaveBeenCalled()
+  expect(arePartners('+15550001', '+15550002')).toEqual([true, true])
 })
 
 test("editing a child's contact changes it for the child only", async () => {

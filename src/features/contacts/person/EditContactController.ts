@@ -131,8 +131,11 @@ export class EditContactController extends StateController {
 
   private removeOwnContact(): Promise<boolean> {
     const { token = '' } = this.contact
+    const { accessToken, fireStoreUserNo = '' } = find('Session')
     return removeContact({
-      sides: [find('Session').fireStoreUserNo ?? '', toUID(this.contact)],
+      owner: accessToken,
+      contact: token,
+      sides: [fireStoreUserNo, toUID(this.contact)],
       isFamily: find('ChildFamilies').isKnownFamily(this.contact),
       remove: (deleteChat) => Show.during(() => this.remove(token, deleteChat)),
     })
