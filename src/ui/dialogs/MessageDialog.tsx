@@ -4,13 +4,14 @@ import { Drawing } from '../pictures/Drawing'
 import { dialogStack, type DialogOptions } from './dialogStack'
 import styles from './Dialog.module.css'
 
-/** Shows a message until the user taps OK. */
+/** Shows a message until the user taps OK, also if its page closes meanwhile. */
 export async function showMessageDialog(
   message: string,
   options: Pick<DialogOptions, 'canDismiss' | 'outlivesAccount'> = {},
 ): Promise<void> {
   await dialogStack.open((close) => <MessageDialog message={message} onOk={() => close()} />, {
     ...options,
+    outlivesPage: true,
     label: t('error'),
     corner: 5,
   })
