@@ -15,9 +15,14 @@ export interface PhoneNumber {
 export function typedPhoneNumber(dialCode: string, typed: string): PhoneNumber {
   const isWhole = isWholeNumber(typed)
   const phoneCode = isWhole ? '' : dialCode
-  const number = parsePhoneNumberFromString(withPlus(typed), {
-    defaultCallingCode: digitsOf(dialCode),
-  })
+  const parse = (text: string) =>
+    parsePhoneNumberFromString(text, { defaultCallingCode: digitsOf(dialCode) })
+  let number = parse(withPlus(typed))
+  if (!isWhole && !number?.isValid()) {
+    // Many people type a first 0 also where none is dialled, as in Poland.
+    const withoutZero = parse(digitsOf(typed).replace(/^0/, ''))
+    if (withoutZero?.isValid()) number = withoutZero
+  }
   if (number?.isPossible())
     return { phoneCode, phoneNumber: isWhole ? number.number : number.nationalNumber }
   // No country has such a number, so the server decides.
