@@ -16,7 +16,7 @@ export const EmptySubscriptionList = observer(function EmptySubscriptionList({
     <div className={styles.view}>
       <Drawing name="empty-subscription" size={200} />
       <p>{controller.emptyMessage}</p>
-      {controller.mayBuy && (
+      {controller.mayManage && (
         <Button className={styles.button} onClick={() => controller.buttonOnTap()}>
           {controller.emptyButtonMessage}
         </Button>

@@ -16,7 +16,7 @@ export const SubscriptionView = observer(function SubscriptionView() {
   const controller = useController(() => new SubscriptionViewModel(), 'SubscriptionViewModel')
   // Plans can't be bought before the list is loaded, or the user might buy one twice.
   const isKnown = controller.viewState === 'idle' || controller.viewState === 'empty'
-  const add = isKnown && controller.mayBuy && (
+  const add = isKnown && controller.mayManage && (
     <IconButton
       icon={iconOf('plus')!}
       label={controller.emptyButtonMessage}
