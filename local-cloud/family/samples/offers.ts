@@ -14,13 +14,13 @@ export interface Offer {
 type Kind = Omit<Offer, 'id' | 'price_id' | 'currency' | 'country'> & { key: string }
 
 const kinds: Kind[] = [
-  { key: 'month', plan_name: 'Free SIM', plan_term: 'month', pricing: 9, status: 'active' },
+  { key: 'month', plan_name: 'Free SIM', plan_term: 'month', pricing: 9.9, status: 'active' },
   { key: 'summer', plan_name: 'Summer SIM', plan_term: 'month', pricing: 5, status: 'inactive' },
   {
     key: 'year',
     plan_name: 'Free SIM, a whole year',
     plan_term: 'year',
-    pricing: 90,
+    pricing: 99,
     status: 'active',
     description: [
       { content: 'Calls and messages everywhere.' },

@@ -81,7 +81,6 @@ const deviceOf = ({ id, imei, devicemodel, tilwake, battery, distcountry }: Watc
 /** The invoice and the card that has paid it. */
 export function paymentOf(subscription: Subscription, { fullname = '' } = {}) {
   const { start, offer, id } = subscription
-  const price = `${offer.pricing}.00`
   const discount = offer.plan_term === 'year' ? [{ name: 'New family', amount_off: 10 }] : null
   return {
     invoice: [
@@ -89,8 +88,8 @@ export function paymentOf(subscription: Subscription, { fullname = '' } = {}) {
         invoice_id: `invoice-${id}`,
         currency: offer.currency,
         created_at: start.toISOString(),
-        subtotal: price,
-        total: `${offer.pricing - (discount?.[0]?.amount_off ?? 0)}.00`,
+        subtotal: offer.pricing.toFixed(2),
+        total: (offer.pricing - (discount?.[0]?.amount_off ?? 0)).toFixed(2),
         status: 'paid',
         discount,
       },

@@ -20,7 +20,11 @@ export const subscriptions: Routes = {
   'GET /subscription/plans': ({ query, cloud }) =>
     cloud.family.subscriptions.offers
       .filter(({ country }) => country === query.text('country'))
-      .map((offer) => ({ ...offer, formatted_pricing: `${offer.pricing}.00`, source_json: {} })),
+      .map((offer) => ({
+        ...offer,
+        formatted_pricing: offer.pricing.toFixed(2),
+        source_json: {},
+      })),
 
   'GET /subscription/list': ({ user, cloud: { family } }) =>
     family.subscriptions
