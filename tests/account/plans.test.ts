@@ -116,7 +116,7 @@ test('a plan that the server hears of late is not offered again, and appears by 
   const opened = await openPlans('mei.tan', { issingpassverified: true })
   const hear = await payUnheard(opened)
   hear()
-  await plan(opened.phone, jun).waitFor()
+  await expect.poll(() => plan(opened.phone, jun).count()).toBe(1)
 })
 
 test('a paid plan is not offered again either if the app is killed before the server hears of it', async () => {
@@ -171,6 +171,7 @@ test('the plan of an unlinked watch goes on, as the parent was told, and can sti
   await page.getByText('until the end of the billing period').waitFor()
   await phone.tap('Cancel plan')
   await plan(phone, 'Ends on').waitFor()
+  expect(cloud.family.subscriptions.of('anna.berg')).toMatchObject([{ endsWithPeriod: true }])
 })
 
 test("a child sees the family's plan, but not how it is paid, and can't cancel it", async () => {
