@@ -9,7 +9,7 @@ test('a list that was opened offline loads once online, and can be scrolled to i
   await phone.restart()
   const { page } = phone
   await page.getByRole('tab', { name: 'Notifications' }).click()
-  const banner = page.getByRole('main').getByText("You're offline")
+  const banner = page.getByRole('status').filter({ hasText: "You're offline" })
   await banner.waitFor()
   phone.connection.restore()
 

@@ -81,7 +81,7 @@ test('a person found by number is asked to be a contact of a parent and a child,
   await page.getByText('I am using Zorvan Quiro').waitFor()
   expect(cloud.family.relations.tie('mia.berg', 'dora.lind')).toMatchObject({ roleId: 3 })
   await dora.tap('Back')
-  await dora.page.getByRole('button', { name: /^Mia/ }).waitFor()
+  await dora.page.getByRole('button', { name: 'Mia Location shared' }).waitFor()
 })
 
 test('a request for a child disappears from one parent’s phone when the other one accepts it', async () => {

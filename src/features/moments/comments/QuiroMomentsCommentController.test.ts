@@ -18,6 +18,7 @@ vi.mock('@/features/media/voice/VoiceRecorder', () => ({
         seconds: 0,
         stop: async () => new File(['hum'], 'Recording1.aac'),
         cancel: async () => {},
+        whenLost: () => {},
       } as Partial<VoiceRecorder> as VoiceRecorder
       return recorder
     },
