@@ -3,7 +3,8 @@ import { accountBox } from '@/platform/boxes/HiveHelper'
 import { retryWhileOffline } from '@/platform/connection/retryWhileOffline'
 import { removeField, type Write } from '@/platform/documents/documentTypes'
 import { chatsWithPath } from '@/platform/documents/paths'
-import { lookWhetherContact } from './requests/lookWhetherContact'
+import { has } from '@/ui/controllers/SureWrite'
+import { readRelations } from './requests/readRelations'
 
 /** The removal of a contact who isn't a child's parent. */
 export interface Removal {
@@ -41,9 +42,10 @@ export async function endPartnership(removal: Removal): Promise<void> {
 export async function finishRemovals(): Promise<void> {
   const { values } = await find('HiveHelper').getBox(openRemovals)
   for (const removal of values) {
-    const entity = await lookWhetherContact(removal.contact, removal.owner)
-    if (entity.success) await forget(removal)
-    else if (entity.isAnswer && !entity.isOver) await endPartnership(removal)
+    const { success, dataList } = await readRelations(removal.owner)
+    if (!success) continue
+    const isContact = dataList.some(has({ token: removal.contact, status: 'APPROVED' }))
+    await (isContact ? forget(removal) : endPartnership(removal))
   }
 }
 
