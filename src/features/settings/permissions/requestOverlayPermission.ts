@@ -3,8 +3,8 @@ import { t } from '@/core/texts/translations'
 import { showPositiveNegativeDialog } from '@/ui/dialogs/PositiveNegativeDialog'
 
 /**
- * Asks for the permission to show calls over other apps. It is granted on a page of the phone's
- * settings, so a dialog explains that first.
+ * Asks whether the app may appear on top of other apps. That is allowed on a page of the phone's settings,
+ * so a dialog explains it first.
  */
 export function requestOverlayPermission(): Promise<boolean> {
   return find('PermissionHelper').getOverlayPermission(() =>
