@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { provide } from '@/core/registry'
+import { wait } from '@/core/wait'
+import { Logger } from '@/platform/log/Logger'
+import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { HeldShutter } from './HeldShutter'
+
+const film = new File(['film'], 'film.mp4')
+const recorder = vi.hoisted(() => ({
+  delay: 0,
+  stop: vi.fn<() => Promise<File>>(),
+  cancel: vi.fn<() => void>(),
+}))
+vi.mock('./FilmRecorder', () => ({
+  FilmRecorder: { start: () => wait(recorder.delay).then(() => recorder) },
+}))
+vi.mock('@/platform/device/haptics', () => ({ haptics: { heavy() {} } }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  provide('Logger', () => new Logger(() => {}))
+  vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  recorder.stop.mockReset().mockResolvedValue(film)
+  recorder.cancel.mockReset()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+/** Resolves to the recorded videos, and to whether the shutter needn't take a photo. */
+async function hold(time: number) {
+  const films: File[] = []
+  const shutter = new HeldShutter((one) => films.push(one))
+  void shutter.hold({} as MediaStream)
+  await vi.advanceTimersByTimeAsync(time)
+  const isDone = await shutter.release()
+  await vi.runAllTimersAsync()
+  return { films, isDone }
+}
+
+test.each([
+  ['held a little too long for a photo', 0, 300],
+  ['released before a slow phone records', 2000, 1500],
+  ['released when a slow phone has just begun', 2000, 2200],
+])('a shutter %s takes one', async (_, delay, time) => {
+  recorder.delay = delay
+  expect(await hold(time)).toEqual({ films: [], isDone: false })
+  expect(recorder.cancel).toHaveBeenCalledOnce()
+})
+
+test('a held shutter records a video, and no photo in its place if that fails', async () => {
+  recorder.delay = 0
+  expect(await hold(1500)).toEqual({ films: [film], isDone: true })
+  recorder.stop.mockRejectedValue(new Error('Out of memory'))
+  expect(await hold(1500)).toEqual({ films: [], isDone: true })
+  expect(ToastUtils.showToastAlert).toHaveBeenCalledOnce()
+})
