@@ -20,7 +20,9 @@ declare module '@/core/registry' {
   }
 }
 
+/** ms between two tries to get a push token. The pauses grow from one to the other. */
 const SHORTEST_PAUSE = 2000
+const LONGEST_PAUSE = 60_000
 
 /** Handles push messages. */
 export class FcmUtils implements PushListener {
@@ -82,7 +84,7 @@ export class FcmUtils implements PushListener {
         token = await this.askForToken()
       } catch (error) {
         if (pause === SHORTEST_PAUSE) reportError('FcmUtils', error)
-        await wait(pause)
+        await wait(Math.min(pause, LONGEST_PAUSE))
         await when(() => find('Connectivity').isInternetAvailable)
       }
     }
