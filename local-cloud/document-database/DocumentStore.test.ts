@@ -152,6 +152,31 @@ describe('a query', () => {
     expect(found.map(({ id }) => id).join(' ')).toBe(expected)
   })
 
+  const filter = (fieldPath: string, op: string) => ({
+    fieldFilter: { field: { fieldPath }, op, value: int(1) },
+  })
+  const both = (...filters: object[]) => ({ where: { compositeFilter: { op: 'AND', filters } } })
+  const order = (fieldPath: string, direction?: 'DESCENDING') => ({
+    field: { fieldPath },
+    direction,
+  })
+  it.each([
+    [both(filter('a', 'EQUAL'), filter('b', 'EQUAL')), false],
+    [{ ...both(filter('a', 'LESS_THAN')), orderBy: [order('a'), order('__name__')] }, false],
+    [{ orderBy: [order('a', 'DESCENDING'), order('__name__', 'DESCENDING')] }, false],
+    [both(filter('a', 'EQUAL'), filter('b', 'LESS_THAN')), true],
+    [both(filter('a', 'EQUAL'), filter('b', 'ARRAY_CONTAINS')), true],
+    [both(filter('a', 'LESS_THAN'), filter('b', 'LESS_THAN')), true],
+    [{ ...both(filter('a', 'EQUAL')), orderBy: [order('b')] }, true],
+    [{ orderBy: [order('a'), order('b')] }, true],
+    [{ orderBy: [order('a', 'DESCENDING'), order('__name__')] }, true],
+    [{ orderBy: [order('__name__', 'DESCENDING')] }, true],
+  ])('that needs an index of its own is refused: %j', (query, isRefused) => {
+    const ask = () => new Query(root, { from: [{ collectionId: 'kinds' }], ...query })
+    if (isRefused) expect(ask).toThrow('The query requires an index')
+    else expect(ask).not.toThrow()
+  })
+
   it('refuses a filter that it does not know', () => {
     const query = { from: [{ collectionId: 'kinds' }], ...where('SOUNDS_LIKE', int(1)) }
     expect(() => new Query(root, query)).toThrow('Unknown filter: SOUNDS_LIKE')

@@ -17,8 +17,6 @@ interface Target {
   resumeToken?: string
 }
 
-const invalidArgument = 3
-
 /** The queries that one client listens to. Sends the client every change of their results. */
 export class ListenStream implements Stream {
   private readonly targets = new Map<number, LiveQuery>()
@@ -60,7 +58,7 @@ export class ListenStream implements Stream {
       ])
     } catch (error) {
       if (!(error instanceof DatabaseRefusal)) throw error
-      const cause = { code: invalidArgument, message: error.message }
+      const cause = { code: error.streamCode, message: error.message }
       this.send([{ targetChange: { targetChangeType: 'REMOVE', targetIds, cause } }])
     }
   }

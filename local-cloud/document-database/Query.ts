@@ -81,6 +81,9 @@ export class Query {
     if (!from || from.allDescendants) {
       throw new DatabaseRefusal('INVALID_ARGUMENT', 'Only a single collection can be queried')
     }
+    if (needsOwnIndex(query)) {
+      throw new DatabaseRefusal('FAILED_PRECONDITION', 'The query requires an index')
+    }
     this.collection = [pathOf(parent), from.collectionId].filter(Boolean).join('/')
     this.limit = (typeof query.limit === 'object' ? query.limit.value : query.limit) ?? Infinity
     this.orders = (query.orderBy ?? []).map(({ field, direction }) => ({
@@ -178,6 +181,36 @@ export class Query {
       return 0
     }
   }
+}
+
+const equalities = ['EQUAL', 'IN', 'IS_NULL', 'IS_NAN']
+
+/**
+ * Databases have an index for each single field and combine these only for equalities. Any other query over
+ * several fields needs an index that somebody has to create, and is refused without it.
+ */
+function needsOwnIndex({ where, orderBy = [] }: StructuredQuery): boolean {
+  const filters = where ? filtersIn(where) : []
+  const isEquality = ({ op }: { op: string }) => equalities.includes(op)
+  const sorted = [...filters.filter((one) => !isEquality(one)), ...orderBy]
+    .map(({ field }) => field.fieldPath)
+    .filter((path) => path !== idField)
+  const equal = filters.filter(isEquality).map(({ field }) => field.fieldPath)
+  const directions = new Set(orderBy.map(({ direction = 'ASCENDING' }) => direction))
+  return (
+    new Set(sorted).size > 1 ||
+    (sorted.length > 0 && equal.some((path) => path !== sorted[0])) ||
+    directions.size > 1 ||
+    (sorted.length === 0 && directions.has('DESCENDING'))
+  )
+}
+
+function filtersIn({ compositeFilter, fieldFilter, unaryFilter }: Filter): {
+  field: Field
+  op: string
+}[] {
+  if (compositeFilter) return compositeFilter.filters.flatMap(filtersIn)
+  return [fieldFilter ?? unaryFilter!]
 }
 
 function reader({ fieldPath }: Field): Reader {
