@@ -135,6 +135,7 @@ async function openStore() {
       chatId: 'a-b',
       userId: 'b',
       from: 0,
+      until: Infinity,
       isFromServer: true,
       changes: incoming,
     })

@@ -1,4 +1,4 @@
-import { proxy, releaseProxy, transfer, type Remote } from 'comlink'
+import { proxy, releaseProxy, transfer, type ProxyMethods, type Remote } from 'comlink'
 import { inBackground } from '@/core/inBackground'
 import { reportError } from '@/core/reportError'
 import type { CloudProject } from '../cloudProject'
@@ -8,6 +8,7 @@ import type {
   Data,
   DocumentSnapshot,
   FieldPlace,
+  FollowedMessages,
   MessageSource,
   Path,
   Query,
@@ -87,12 +88,19 @@ export class Documents {
     source: MessageSource,
     tellArrived: () => void,
     fail = report,
-  ): () => void {
+  ): FollowedMessages {
     const starting = this.ask((door) =>
       door.followMessages(transfer(port, [port]), source, proxy(tellArrived), proxy(fail)),
     )
     starting.catch((error: unknown) => fail(String(error)))
-    return stopOnce(starting)
+    return {
+      reach: (time) =>
+        void starting.then(
+          (followed) => followed.reach(time),
+          () => {},
+        ),
+      stop: stopOnce(starting, (followed) => followed.stop()),
+    }
   }
 
   set(path: Path, data: Data): Promise<void> {
@@ -175,7 +183,7 @@ export class Documents {
     })
     const starting = this.ask((door) => start(door, listener))
     starting.catch((error: unknown) => fail(String(error)))
-    const stop = stopOnce(starting)
+    const stop = stopOnce(starting, (end) => end())
     return () => {
       isStopped = true
       stop()
@@ -183,13 +191,16 @@ export class Documents {
   }
 }
 
-/** Also releases the worker's function, whose port would otherwise stay open. */
-function stopOnce(starting: Promise<Remote<Stop>>): () => void {
+/** Also releases the worker's object, whose port would otherwise stay open. */
+function stopOnce<F extends ProxyMethods>(
+  starting: Promise<F>,
+  end: (following: F) => Promise<void>,
+): () => void {
   let isStopped = false
   const stop = async () => {
-    const end = await starting
-    await end()
-    end[releaseProxy]()
+    const following = await starting
+    await end(following)
+    following[releaseProxy]()
   }
   return () => {
     // A failed start has been reported already.

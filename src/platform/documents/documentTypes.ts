@@ -47,6 +47,15 @@ export interface MessageSource {
   /** The signed-in user's number, as messages carry it. */
   userId: string
   from: number
+  /** The fields that are true when a message was deleted. */
+  deletionFlags: readonly string[]
+}
+
+/** A chat whose messages are being sent to the message store. */
+export interface FollowedMessages {
+  /** Also follows older messages, down to this time and a little further. */
+  reach(time: number): void
+  stop(): void
 }
 
 /** One of several writes in a transaction. `change` fails if the document is missing. */

@@ -44,6 +44,7 @@ import type {
   Data,
   DocumentSnapshot,
   FieldPlace,
+  FollowedMessages,
   MessageSource,
   Origin,
   Path,
@@ -182,9 +183,9 @@ class DocumentsWorker {
     source: MessageSource,
     tellArrived: () => void,
     fail: (text: string) => void,
-  ): Stop {
-    const stop = followMessages(this.database, port, source, tellArrived, fail)
-    return endingWith(stop, tellArrived, fail)
+  ): FollowedMessages & ProxyMarked {
+    const { reach, stop } = followMessages(this.database, port, source, tellArrived, fail)
+    return proxy({ reach, stop: endingWith(stop, tellArrived, fail) })
   }
 
   set(path: Path, data: Data): Promise<void> {

@@ -7,53 +7,68 @@ import {
   query,
   where,
   type Firestore,
+  type Query,
   type QuerySnapshot,
 } from 'firebase/firestore'
+import { Queue } from '@/core/Queue'
 import type { MessageSnapshot } from '../messages/MessageSnapshot'
 import type { SnapshotReceiver } from '../messages/messageWorker'
 import { changesOf, entryOf } from './clientSnapshots'
-import type { DocumentChange, MessageSource } from './documentTypes'
+import type { DocumentChange, FollowedMessages, MessageSource } from './documentTypes'
+
+/** The newest messages, which fill the first pages, arrive before the rest of the history. */
+const FIRST = 60
+/** So many older messages arrive at a time. What has arrived needn't be received again. */
+const NEXT = 1000
 
 /**
- * The newest messages, which fill the first pages. They are followed separately, since a long history
- * may take seconds to arrive.
+ * Sends a chat's messages, and their changes, to the message store at the other end of the port. It
+ * receives the history once. Afterwards it follows the newest messages, those that the user scrolls to,
+ * and deletions everywhere.
  */
-const FIRST = 60
-
-/** Sends every change of a chat's documents to the message store at the other end of the port. */
 export function followMessages(
   database: Firestore,
   port: MessagePort,
-  { collection: [first = '', ...rest], chatId, userId, from }: MessageSource,
+  { collection: [first = '', ...rest], chatId, userId, from, deletionFlags }: MessageSource,
   tellArrived: () => void,
   fail: (text: string) => void,
-): () => void {
+): FollowedMessages {
   const store = wrap<SnapshotReceiver>(port)
+  const messages = collection(database, first, ...rest)
+  const newestFirst = (since: number, until: number) =>
+    query(
+      messages,
+      where('timestamp', '>=', since),
+      ...(until === Infinity ? [] : [where('timestamp', '<', until)]),
+      orderBy('timestamp', 'desc'),
+    )
+
+  const stops: (() => void)[] = []
+  let isStopped = false
   const report = (error: unknown) => fail(String(error))
+  const listen = (wanted: Query, tell: (snapshot: QuerySnapshot) => void): (() => void) => {
+    const stop = onSnapshot(wanted, { includeMetadataChanges: true }, tell, report)
+    stops.push(stop)
+    return stop
+  }
   const deliver = (
     changes: DocumentChange[],
-    snapshot: Pick<MessageSnapshot, 'from' | 'isFromServer' | 'present'>,
+    snapshot: Omit<MessageSnapshot, 'chatId' | 'userId' | 'changes'>,
   ): Promise<void> => {
     const told = changes.map(({ id, ...change }) => ({ docId: id, ...change }))
-    return store.applySnapshot({ chatId, userId, changes: told, ...snapshot }).catch(report)
+    return store.applySnapshot({ chatId, userId, changes: told, ...snapshot })
   }
 
-  const messages = collection(database, first, ...rest)
-  const newestFirst = query(messages, where('timestamp', '>=', from), orderBy('timestamp', 'desc'))
-
-  let isStopped = false
-  let isInStep = false
-  /**
-   * Documents that were reported from the cache. The store still needs them confirmed by the server.
-   */
-  const uncertain = new Set<string>()
-  const followAll = () =>
-    onSnapshot(
-      newestFirst,
-      { includeMetadataChanges: true },
-      (snapshot) => {
+  /** Follows all messages of this time. Resolves when the store has them. */
+  const follow = (since: number, until = Infinity): Promise<void> =>
+    new Promise((resolve) => {
+      let isInStep = false
+      /**
+       * Documents that were reported from the cache. The store still needs them confirmed by the server.
+       */
+      const uncertain = new Set<string>()
+      listen(newestFirst(since, until), (snapshot) => {
         const isFromServer = !snapshot.metadata.fromCache
-        if (isFromServer) stopNewest()
         const present = isFromServer && !isInStep ? presentIn(snapshot) : undefined
         isInStep = isFromServer
         const changes = changesOf(snapshot)
@@ -67,38 +82,79 @@ export function followMessages(
           uncertain.clear()
         }
         if (changes.length === 0 && !present) return
-        const delivering = deliver(changes, { from, isFromServer, present })
-        if (present) void delivering.then(() => isStopped || tellArrived())
-      },
-      report,
-    )
+        const delivering = deliver(changes, { from: since, until, isFromServer, present })
+        delivering.then(() => present && resolve(), report)
+      })
+    })
 
-  let stopAll: (() => void) | undefined
-  const stopNewest = onSnapshot(
-    query(newestFirst, limit(FIRST)),
-    { includeMetadataChanges: true },
-    (snapshot) => {
-      if (snapshot.metadata.fromCache) return
-      if (stopAll) {
-        // Messages that newer ones push out of the limit are reported as removed, too.
-        const changes = changesOf(snapshot).filter(({ kind }) => kind !== 'removed')
-        if (changes.length > 0) void deliver(changes, { from, isFromServer: true })
-        return
-      }
-      const oldest = snapshot.size < FIRST ? undefined : snapshot.docs.at(-1)?.get('timestamp')
-      const covered = typeof oldest === 'number' ? oldest + 1 : from
-      const all = snapshot.docs.map((one) => ({ kind: 'added' as const, ...entryOf(one) }))
-      void deliver(all, { from: covered, isFromServer: true, present: presentIn(snapshot) })
-      stopAll = followAll()
+  /** A deleted message must be unreadable at once, also while offline, wherever it is in the chat. */
+  const followDeletions = () => {
+    for (const flag of deletionFlags.flatMap((name) => [name, `replyToMsgDoc.${name}`])) {
+      listen(query(messages, where(flag, '==', true)), (snapshot) => {
+        const changes = changesOf(snapshot).filter(({ data }) => Number(data.timestamp) >= from)
+        if (changes.length === 0) return
+        const isFromServer = !snapshot.metadata.fromCache
+        deliver(changes, { from, until: Infinity, isFromServer }).catch(report)
+      })
+    }
+  }
+
+  /** Stores the newest messages before `until`. Resolves to the time since which the store has all. */
+  const receive = async (until: number, most: number): Promise<number> => {
+    const snapshot = await new Promise<QuerySnapshot>((resolve) => {
+      const stop = listen(query(newestFirst(from, until), limit(most)), (found) => {
+        if (found.metadata.fromCache) return
+        stop()
+        resolve(found)
+      })
+    })
+    const oldest = Number(snapshot.docs.at(-1)?.get('timestamp'))
+    // There may be more messages of the oldest one's millisecond.
+    const since = snapshot.size < most ? from : Math.min(oldest + 1, until - 1)
+    const all = snapshot.docs.map((one) => ({ kind: 'added' as const, ...entryOf(one) }))
+    await deliver(all, { from: since, until, isFromServer: true, present: presentIn(snapshot) })
+    return since
+  }
+
+  const steps = new Queue()
+  /** All messages since then are followed. */
+  let followedSince = Infinity
+  /** The oldest message that the user has scrolled to. */
+  let reached = Infinity
+  const start = async () => {
+    const known = await store.followFrom(chatId, from)
+    followedSince = known < Infinity ? known : await receive(Infinity, FIRST)
+    if (isStopped) return
+    followDeletions()
+    receiveRest(follow(followedSince)).catch(report)
+  }
+  const receiveRest = async (newest: Promise<void>) => {
+    let since = await store.knownSince(chatId, from)
+    while (since > from && !isStopped) since = await receive(since, NEXT)
+    await newest
+    if (isStopped) return
+    tellArrived()
+    await steps.add(followReached)
+  }
+  /** Stays some messages ahead of the user. */
+  const followReached = async () => {
+    if (isStopped || reached > followedSince) return
+    const until = followedSince
+    followedSince = await store.followFrom(chatId, from, reached)
+    if (!isStopped && followedSince < until) void follow(followedSince, until)
+  }
+
+  steps.add(start).catch(report)
+  return {
+    reach: (time) => {
+      reached = Math.min(reached, time)
+      steps.add(followReached).catch(report)
     },
-    report,
-  )
-
-  return () => {
-    isStopped = true
-    stopNewest()
-    stopAll?.()
-    store[releaseProxy]()
+    stop: () => {
+      isStopped = true
+      for (const stop of stops) stop()
+      store[releaseProxy]()
+    },
   }
 }
 

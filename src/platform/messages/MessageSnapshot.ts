@@ -3,8 +3,9 @@ export interface MessageSnapshot {
   chatId: string
   /** The signed-in user's number, as messages carry it. */
   userId: string
-  /** The snapshot covers all messages from this time on. */
+  /** The snapshot covers all messages from this time on, up to `until`, which may be infinite. */
   from: number
+  until: number
   isFromServer: boolean
   changes: MessageChange[]
   /**

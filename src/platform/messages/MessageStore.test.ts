@@ -48,6 +48,7 @@ const deliver = (changes: MessageChange[], rest: Partial<MessageSnapshot> = {}) 
     chatId: chat,
     userId: 'anna',
     from: 0,
+    until: Infinity,
     isFromServer: true,
     changes,
     ...rest,
@@ -314,6 +315,36 @@ describe('a snapshot', () => {
     expect(glance()).toBe('1 2 3 4? 7')
     expect(reported).toHaveBeenCalledTimes(2)
   })
+})
+
+test('the history arrives once, from new to old, and then only parts of it are followed', async () => {
+  const times = Array.from({ length: 200 }, (_, at) => at + 1)
+  const receive = (from: number, until: number) => {
+    const part = times.filter((time) => time >= from && time < until)
+    const present = { ids: part.map(String), pendingIds: [] }
+    const changes = part.map((time) => change('added', time))
+    return deliver(changes, { from, until, present })
+  }
+  expect(store.followFrom(chat, 0)).toBe(Infinity)
+  await receive(180, Infinity)
+  expect([store.knownSince(chat, 0), store.followFrom(chat, 0)]).toEqual([180, 180])
+  // This doesn't continue the known part.
+  await receive(20, 30)
+  expect(store.knownSince(chat, 0)).toBe(180)
+  await receive(0, 180)
+  write(201, { isDelivered: false })
+
+  const newest = store.followFrom(chat, 0)
+  expect([newest, store.followFrom(chat, 0, newest), store.followFrom(chat, 0, 50)]).toEqual([
+    141, 81, 0,
+  ])
+  // The user may no longer see the older ones.
+  expect(store.followFrom(chat, 150)).toBe(150)
+  expect(store.followFrom('anna-carl', 0)).toBe(Infinity)
+
+  // A part says nothing about messages outside of it.
+  await deliver([], { from: 81, until: 141, present: { ids: ['81'], pendingIds: [] } })
+  expect(store.count(chat, 0)).toBe(201 - 59)
 })
 
 test.each([

@@ -32,6 +32,9 @@ const takeIncoming = `
     WHEN 1 THEN ${differences.join(' OR ')}
     ELSE excluded.isDelivered AND ?2 END`
 
+/** How many of the newest messages are followed, and how many more when the user scrolls to older ones. */
+const STRETCH = 60
+
 /** Rows passed to SQLite at a time. Passing them is slow, and pages are read in between. */
 const SLICE = 200
 
@@ -206,6 +209,29 @@ export class MessageStore {
     )
   }
 
+  /** The time since which all messages of a chat have arrived here. Infinite if none have. */
+  knownSince(chatId: string, from: number): number {
+    // Files of earlier versions don't have the table until there is something to put into it.
+    const table = "SELECT 1 FROM sqlite_schema WHERE name = 'KnownHistoryTable'"
+    if (!this.database.selectValue(table)) return Infinity
+    const since = 'SELECT since FROM KnownHistoryTable WHERE chatID = ?'
+    return Math.max(from, Number(this.database.selectValue(since, [chatId]) ?? Infinity))
+  }
+
+  /**
+   * The time since which messages have to be followed, so that the newest ones before `until` are among
+   * them. Infinite if none have arrived yet.
+   */
+  followFrom(chatId: string, from: number, until = Infinity): number {
+    const since = this.knownSince(chatId, from)
+    const time = this.database.selectValue(
+      `SELECT timestamp FROM ChatMessageTable WHERE chatID = ? AND isDelivered = 1
+       AND timestamp >= ? AND timestamp < ? ORDER BY timestamp DESC LIMIT 1 OFFSET ?`,
+      [chatId, since, until, STRETCH - 1],
+    )
+    return time === undefined ? since : Number(time)
+  }
+
   /** Applies all changes of a chat's documents in one transaction. */
   applySnapshot(snapshot: MessageSnapshot): Promise<void> {
     return this.snapshots.add(() => this.attempt(() => this.take(snapshot)))
@@ -225,6 +251,7 @@ export class MessageStore {
     database.exec('PRAGMA synchronous = normal')
     try {
       this.change(snapshot.chatId, () => this.merge(snapshot))
+      this.remember(snapshot)
     } finally {
       database.exec('PRAGMA synchronous = full')
     }
@@ -241,15 +268,16 @@ export class MessageStore {
     )
   }
 
-  private merge({ chatId, isFromServer, from, changes, present }: MessageSnapshot): void {
+  private merge(snapshot: MessageSnapshot): void {
+    const { chatId, isFromServer, changes, present } = snapshot
     this.run(takeIncoming, [chatId, Number(isFromServer)])
     if (!isFromServer) return
 
     const removed = changes.filter(({ kind }) => kind === 'removed').map(({ docId }) => docId)
-    if (removed.length > 0) this.drop(chatId, from, 'IN', removed)
+    if (removed.length > 0) this.drop(snapshot, 'IN', removed)
     if (!present) return
 
-    this.drop(chatId, from, 'NOT IN', present.ids)
+    this.drop(snapshot, 'NOT IN', present.ids)
     const pending = new Set(present.pendingIds)
     this.run(
       `UPDATE ChatMessageTable SET isDelivered = 1 WHERE chatID = ? AND isDelivered IS NOT 1
@@ -258,12 +286,26 @@ export class MessageStore {
     )
   }
 
+  private remember({ chatId, from, until, isFromServer, present }: MessageSnapshot): void {
+    const since = this.knownSince(chatId, -Infinity)
+    if (!isFromServer || !present || from >= since || until < since) return
+    // Not created before, since a full phone must still be able to open its file.
+    this.database.exec(
+      'CREATE TABLE IF NOT EXISTS KnownHistoryTable (chatID TEXT PRIMARY KEY, since INTEGER)',
+    )
+    this.run('INSERT OR REPLACE INTO KnownHistoryTable VALUES (?, ?)', [chatId, from])
+  }
+
   /** Undelivered messages stay: a refused or withdrawn write is reported as removed, too. */
-  private drop(chatId: string, from: number, which: 'IN' | 'NOT IN', docIds: string[]): void {
+  private drop(
+    { chatId, from, until }: MessageSnapshot,
+    which: 'IN' | 'NOT IN',
+    docIds: string[],
+  ): void {
     this.run(
-      `DELETE FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND isDelivered = 1
-       AND docId ${which} (SELECT value FROM json_each(?))`,
-      [chatId, from, JSON.stringify(docIds)],
+      `DELETE FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND timestamp < ?
+       AND isDelivered = 1 AND docId ${which} (SELECT value FROM json_each(?))`,
+      [chatId, from, until, JSON.stringify(docIds)],
     )
   }
 

@@ -2,7 +2,6 @@ import sqlite3InitModule, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite
 import { expose, proxy, type ProxyMarked } from 'comlink'
 import { reportErrorsTo } from '@/core/reportError'
 import { eraseFile, filesOf, MessageFile } from './MessageFile'
-import type { MessageSnapshot } from './MessageSnapshot'
 import type { MessageStore } from './MessageStore'
 import { MessagesInUse } from './MessagesInUse'
 import { Queue } from '@/core/Queue'
@@ -19,9 +18,10 @@ export interface MessageListener {
 }
 
 /** The functions that another worker can call through its port. */
-export interface SnapshotReceiver {
-  applySnapshot(snapshot: MessageSnapshot): Promise<void>
-}
+export interface SnapshotReceiver extends Pick<
+  MessageStore,
+  'applySnapshot' | 'followFrom' | 'knownSince'
+> {}
 
 /** Owns the message files of all users of this phone and keeps one of them open. */
 class MessageFiles {
@@ -84,7 +84,11 @@ class MessageFiles {
     return this.queue.add(() => {
       if (!this.open) throw new Error('No message file is open.')
       const { store } = this.open
-      const receiver: SnapshotReceiver = { applySnapshot: (it) => store.applySnapshot(it) }
+      const receiver: SnapshotReceiver = {
+        applySnapshot: (snapshot) => store.applySnapshot(snapshot),
+        followFrom: (...given) => store.followFrom(...given),
+        knownSince: (...given) => store.knownSince(...given),
+      }
       expose(receiver, port)
     })
   }

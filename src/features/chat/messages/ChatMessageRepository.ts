@@ -206,6 +206,8 @@ export class ChatMessageRepository {
   private async loadPage(): Promise<void> {
     if (!this.hasMoreMessages) return
     this.show([...this.held, ...(await this.readPage(PAGE, this.held.at(-1)?.row))])
+    const oldest = this.held.at(-1)?.row.timestamp
+    if (oldest !== undefined) find('FollowedChats').reach(this.chatId, oldest)
   }
 
   private get newestTimes(): number[] {
@@ -239,7 +241,8 @@ export class ChatMessageRepository {
 
   private followServer(): void {
     const { chatId, userNo: userId, joinedTimestamp: from, network } = this
-    const source = { collection: network.messages, chatId, userId, from }
+    const deletionFlags = network.peerNo === undefined ? ['isDeleted'] : ['sd', 'rd']
+    const source = { collection: network.messages, chatId, userId, from, deletionFlags }
     this.endWithChat(find('FollowedChats').follow(source, () => this.complete()))
   }
 

@@ -4,26 +4,34 @@ import type { Documents } from '@/platform/documents/Documents'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { FollowedChats } from './FollowedChats'
 
+const source = (chatId: string) => ({
+  collection: [],
+  chatId,
+  userId: 'anna',
+  from: 0,
+  deletionFlags: ['isDeleted'],
+})
+
 test('a chat that the user has left is no longer followed, even while its page is open', async () => {
   const stopped: string[] = []
-  const followMessages: Documents['followMessages'] =
-    (_, { chatId }) =>
-    () =>
-      void stopped.push(chatId)
+  const followMessages: Documents['followMessages'] = (_, { chatId }) => ({
+    reach() {},
+    stop: () => void stopped.push(chatId),
+  })
   provide('Documents', () => ({ followMessages }) as unknown as Documents)
   const database = { connect: async () => ({}), followLoss: () => () => {} }
   provide('MessageDatabase', () => database as unknown as MessageDatabase)
   const chats = new FollowedChats()
-  for (const chatId of ['trip', 'family'])
-    chats.follow({ collection: [], chatId, userId: 'anna', from: 0 }, () => {})
+  for (const chatId of ['trip', 'family']) chats.follow(source(chatId), () => {})
   chats.leave('trip')
   await vi.waitFor(() => expect(stopped).toEqual(['trip']))
 })
 
-test('an open chat is followed again after an error and after the worker was replaced', async () => {
+test('an open chat is followed again, as far as the user has scrolled, after an error and after the worker was replaced', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  const followMessages = vi.fn<Documents['followMessages']>(() => () => {})
+  const reach = vi.fn<(time: number) => void>()
+  const followMessages = vi.fn<Documents['followMessages']>(() => ({ reach, stop() {} }))
   const fail = (text: string) => followMessages.mock.lastCall?.[3]?.(text)
   provide('Documents', () => ({ followMessages }) as unknown as Documents)
   let reopen = () => {}
@@ -35,17 +43,20 @@ test('an open chat is followed again after an error and after the worker was rep
   provide('MessageDatabase', () => database as unknown as MessageDatabase)
   const chats = new FollowedChats()
   chats.onInit()
-  const close = chats.follow({ collection: [], chatId: 'trip', userId: 'anna', from: 0 }, () => {})
+  const close = chats.follow(source('trip'), () => {})
   const times = async (milliseconds = 0) => {
     await vi.advanceTimersByTimeAsync(milliseconds)
     return followMessages.mock.calls.length
   }
   expect(await times()).toBe(1)
+  chats.reach('trip', 500)
+  chats.reach('trip', 700)
   fail('disk I/O error')
   expect(await times(60_000)).toBe(2)
   fail('disk I/O error')
   reopen()
   expect(await times(60_000)).toBe(3)
+  expect(reach.mock.calls).toEqual([[500], [500], [500]])
   close()
   reopen()
   expect(await times(600_000)).toBe(3)
