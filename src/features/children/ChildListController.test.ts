@@ -110,16 +110,19 @@ test('refreshing joins a running load; reloading starts a new one, whose respons
   expect(await stored()).toEqual(['mia', 'new'])
 })
 
-test('a response that counts children but lists none removes no child', async () => {
+test('a response that counts more children than it lists removes none of the user’s own', async () => {
   const children = openApp()
-  await answer(0, [own('mia')])
-  total = 1
+  await answer(0, [own('mia'), own('leo'), foreign('emma', true)])
+  total = 3
   void children.reload()
   await answer(1, [])
   expect(children).toMatchObject({ viewState: 'idle', isOutdated: true })
+  void children.reload()
+  await answer(2, [own('leo')])
+  expect(tokens()).toEqual(['leo', 'mia'])
   total = 0
   void children.reload()
-  await answer(2, [])
+  await answer(3, [])
   expect(children).toMatchObject({ viewState: 'empty', list: [] })
 })
 

@@ -12,6 +12,7 @@ import { showDeleteSharingDialog } from './DeleteSharingDialog'
 import { isMyChild } from './isMyChild'
 import { keepPlaces } from './keepPlaces'
 import { withOwnPhone } from './records/childDevices'
+import type { ChildModel } from './records/ChildModel'
 import type { Devices } from './records/Devices'
 import { ChildModelListItem } from './records/ChildModelListItem'
 
@@ -56,7 +57,14 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     if (reply) findIfPresent('ChildFamilies')?.keepList(reply)
     const listed = reply?.listItem ?? []
     const children = listed.filter(isVisible).map((child) => withOwnPhone(child, listed))
-    return keepPlaces(children, this.list)
+    return keepPlaces([...children, ...this.missingIn(reply)], this.list)
+  }
+
+  /** The user's known children that a response lacks although it counts more than it lists. */
+  private missingIn({ listItem = [], totalItem = 0 }: Partial<ChildModel> = {}) {
+    if (listItem.length >= totalItem) return []
+    const tokens = new Set(listItem.map(({ token }) => token))
+    return this.list.filter((child) => isMyChild(child) && !tokens.has(child.token))
   }
 
   /** The child with this token, or an empty one. */

@@ -81,6 +81,11 @@ class DialogStack {
       if (isOpen && page && !pages.includes(page)) dismiss()
   }
 
+  /** Closes the dialogs of a page whose content has changed under them. */
+  endOn(page: object): void {
+    for (const one of this.dialogs) if (one.isOpen && one.page === page) one.dismiss()
+  }
+
   private close(id: number): void {
     this.set(this.dialogs.map((one) => (one.id === id ? { ...one, isOpen: false } : one)))
   }

@@ -1,6 +1,7 @@
 import { IonContent } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { formatNumber } from '@/core/formatNumber'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
@@ -13,7 +14,8 @@ import styles from './MyAchievementPage.module.css'
 
 /** All badges, with those not yet earned veiled. Needs the activity page of a child below it. */
 export const MyAchievementPage = observer(function MyAchievementPage() {
-  const achievements = achievementsOf(find('StepsTopController'))
+  const [steps] = useState(() => find('StepsTopController'))
+  const achievements = achievementsOf(steps)
   return (
     <IonContent className={styles.page}>
       <header className={styles.header}>

@@ -3,6 +3,13 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ContactPicker } from './ContactPicker'
 
+declare module '@/core/routes' {
+  interface RouteArguments {
+    /** The child's token. */
+    '/contactSelectionPage': string
+  }
+}
+
 /** Selects contacts who may see a child's location. */
 export const ContactSelectionPage = observer(function ContactSelectionPage() {
   const contacts = find('ContactListController')

@@ -40,7 +40,7 @@ export const LocationSharing = observer(function LocationSharing() {
             <IconButton
               icon={iconOf('plus')!}
               label={t('add')}
-              onClick={() => find('Navigator').open('/contactSelectionPage')}
+              onClick={() => find('Navigator').open('/contactSelectionPage', child.token)}
             />
           </span>
         }

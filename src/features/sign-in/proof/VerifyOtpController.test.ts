@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
-import { find, provide } from '@/core/registry'
+import { find, lend, provide } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { PhoneVerification } from '@/platform/phone-verification/PhoneVerification'
 import type { OtpModel } from '@/platform/settings/OtpModel'
@@ -136,7 +136,8 @@ test('a verified e-mail address is used for the next codes, and preset in the fo
 
 test('an account is deleted only after the right code and a confirmation, and a failure can be retried', async () => {
   const deleteAccount = vi.fn<() => Promise<boolean>>()
-  provide('DeleteAccountController', () => ({ deleteAccount, deleteChildAccount: deleteAccount }))
+  const deletion = { deleteAccount, deleteChildAccount: deleteAccount }
+  onTestFinished(lend('DeleteAccountController', deletion))
   const prove = async () => {
     const page = new VerifyOtpController({ isPhone: true, isDelete: true, phoneNumber: '+1555' })
     page.onReady()
