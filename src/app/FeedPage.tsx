@@ -1,10 +1,4 @@
-import {
-  startTransition,
-  useEffect,
-  useState,
-  type ComponentProps,
-  type ComponentType,
-} from 'react'
+import { useEffect, useState, type ComponentProps, type ComponentType } from 'react'
 import { inBackground } from '@/core/inBackground'
 import type { QuiroMomentsView } from '@/features/moments/feed/QuiroMomentsView'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
@@ -17,7 +11,7 @@ export function FeedPage(props: Props) {
   useEffect(() => {
     const load = async () => {
       const { QuiroMomentsView } = await import('@/features/moments/feed/QuiroMomentsView')
-      startTransition(() => setPage(() => QuiroMomentsView))
+      setPage(() => QuiroMomentsView)
     }
     inBackground('FeedPage', load())
   }, [])
