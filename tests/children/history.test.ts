@@ -28,3 +28,21 @@ test('the location history shows when a child was home and left school, and wher
   await left.click()
   await expect.poll(() => panel.getAttribute('aria-expanded')).toBe('false')
 })
+
+test('a location history that is open at midnight goes on to the new day', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  const { page } = phone
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  await phone.tap(/^Mia/)
+  await phone.tap('History')
+  const day = page.getByRole('button', { name: /^\d\d-\w+-\d{4}$/ })
+  const today = await day.textContent()
+  await page.locator('.map-marker [data-drawing=map-start]').waitFor()
+  await page.clock.install()
+  await page.clock.fastForward('24:00:00')
+  await page.getByText('Nothing here yet').first().waitFor()
+  expect(await day.textContent()).not.toBe(today)
+  await phone.tap('Earlier')
+  await expect.poll(() => day.textContent()).toBe(today)
+})

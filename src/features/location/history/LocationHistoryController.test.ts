@@ -115,6 +115,21 @@ describe('with given days', () => {
     history.updateDateIndex(false)
     expect(history.selectedDate).toBe('2024-03-03')
   })
+
+  test('a history that is open at midnight goes on to the new day, and an older one leads there', async () => {
+    days.set('2024-03-04', points(1))
+    days.set('2024-03-05', points(2))
+    await open()
+    days.set('2024-03-06', points())
+    history.followDate('2024-03-06')
+    await vi.waitFor(() => expect(history.viewState).toBe('empty'))
+    expect(history).toMatchObject({ selectedDate: '2024-03-06', previousDay: '2024-03-05' })
+
+    history.showDay('2024-03-05')
+    history.followDate('2024-03-07')
+    await vi.waitFor(() => expect(history.days.at(-1)).toBe('2024-03-07'))
+    expect(history).toMatchObject({ selectedDate: '2024-03-05', nextDay: '2024-03-06' })
+  })
 })
 
 test.each([

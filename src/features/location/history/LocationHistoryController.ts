@@ -21,6 +21,10 @@ export class LocationHistoryController extends StateListController<LocationHisto
   /** Id of the point that is marked on the map. */
   @observable accessor selectedLocationId: string | undefined
 
+  private areDaysKnown = false
+  private today = dateOnly(new Date())
+  /** The page was open at midnight, so today has a place among the days, with or without a history. */
+  private isTodayNew = false
   private stopDrawing?: () => void
 
   constructor(
@@ -55,7 +59,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
   async loadData(): Promise<readonly LocationHistoryModel[]> {
     const { token } = this.child
     const service = find('WatchControlService')
-    if (this.selectedDate === undefined) {
+    if (!this.areDaysKnown) {
       const dates = await service.getChildLocationDatesHistory(token)
       if (!this.checkEntity(dates)) return []
       this.keepDays(dates.dataList.map(({ listDate = '' }) => listDate.split('T')[0]!))
@@ -65,6 +69,16 @@ export class LocationHistoryController extends StateListController<LocationHisto
     // The user has chosen another day in the meantime.
     if (day !== this.selectedDate) return []
     return this.checkEntity(entity) ? entity.dataList : []
+  }
+
+  /** Call it when the date may have changed. Whoever saw the last day goes on to the new one. */
+  @action followDate(today: string): void {
+    if (today === this.today) return
+    this.today = today
+    this.isTodayNew = true
+    this.areDaysKnown = false
+    if (this.selectedDate === undefined || this.nextDay) void this.reload()
+    else this.showDay(today)
   }
 
   /** Goes to the next or previous day with a history. */
@@ -102,7 +116,9 @@ export class LocationHistoryController extends StateListController<LocationHisto
   }
 
   @action private keepDays(days: readonly string[]): void {
-    this.days = days.filter(Boolean)
-    this.selectedDate = this.days.at(-1) ?? dateOnly(new Date())
+    this.areDaysKnown = true
+    const known = days.filter(Boolean)
+    this.days = this.isTodayNew ? [...new Set([...known, this.today])].toSorted() : known
+    this.selectedDate ??= this.days.at(-1) ?? this.today
   }
 }
