@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { flushSync } from 'react-dom'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { useController } from '@/ui/controllers/useController'
@@ -15,19 +14,28 @@ function SlowFeed() {
 }
 
 function SlowRow() {
-  const start = performance.now()
-  while (performance.now() - start < 10);
+  keepBusy(10)
   return <p>A post</p>
 }
 
+function keepBusy(milliseconds: number): void {
+  const start = performance.now()
+  while (performance.now() - start < milliseconds);
+}
+
 test('the feed is created once, also if the user taps while it is drawn', async () => {
-  let tap = () => {}
   function Tab() {
     const [taps, setTaps] = useState(0)
-    tap = () => flushSync(() => setTaps(taps + 1))
-    return <FeedPage isTabRoot />
+    return (
+      <>
+        <button onClick={() => setTaps(taps + 1)}>{taps}</button>
+        <FeedPage isTabRoot />
+      </>
+    )
   }
-  begin.mockImplementationOnce(() => void setTimeout(tap))
+  begin.mockImplementationOnce(
+    () => void setTimeout(() => document.querySelector('button')!.click()),
+  )
   const screen = await render(<Tab />)
   await expect.element(screen.getByText('A post').first()).toBeVisible()
   expect(begin).toHaveBeenCalledOnce()
