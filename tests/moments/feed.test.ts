@@ -78,6 +78,23 @@ test('a feed that is opened offline shows the stored posts', async () => {
     .toBe(7)
 })
 
+test('the feed shows the same post after a look at another tab, also if it was still moving', async () => {
+  const { cloud, page } = await annasFeed()
+  const deep = seenByAnna(cloud)[12]!.content as string
+  await readUpTo(page, deep)
+  // Playwright's own tap would wait until the list stands still.
+  await page.evaluate(async () => {
+    const feed = document.querySelector<HTMLIonContentElement>('ion-content:has(article)')!
+    const scroller = await feed.getScrollElement()
+    scroller.scrollBy(0, 30)
+    await new Promise(requestAnimationFrame)
+    document.querySelectorAll<HTMLElement>('[role=tab]')[1]!.click()
+  })
+  await page.waitForTimeout(500)
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await expect.poll(() => cardOf(page, deep).isVisible()).toBe(true)
+})
+
 test('a reply to a post opened from a notification is shown there and in the feed, which stays in place', async () => {
   const { cloud, phone, page } = await annasFeed()
   const cake = 'Late, but with cake'
