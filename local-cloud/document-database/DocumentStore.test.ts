@@ -160,21 +160,26 @@ describe('a query', () => {
     field: { fieldPath },
     direction,
   })
+  const ask = (query: object) => () =>
+    new Query(root, { from: [{ collectionId: 'kinds' }], ...query })
   it.each([
-    [both(filter('a', 'EQUAL'), filter('b', 'EQUAL')), false],
-    [{ ...both(filter('a', 'LESS_THAN')), orderBy: [order('a'), order('__name__')] }, false],
-    [{ orderBy: [order('a', 'DESCENDING'), order('__name__', 'DESCENDING')] }, false],
-    [both(filter('a', 'EQUAL'), filter('b', 'LESS_THAN')), true],
-    [both(filter('a', 'EQUAL'), filter('b', 'ARRAY_CONTAINS')), true],
-    [both(filter('a', 'LESS_THAN'), filter('b', 'LESS_THAN')), true],
-    [{ ...both(filter('a', 'EQUAL')), orderBy: [order('b')] }, true],
-    [{ orderBy: [order('a'), order('b')] }, true],
-    [{ orderBy: [order('a', 'DESCENDING'), order('__name__')] }, true],
-    [{ orderBy: [order('__name__', 'DESCENDING')] }, true],
-  ])('that needs an index of its own is refused: %j', (query, isRefused) => {
-    const ask = () => new Query(root, { from: [{ collectionId: 'kinds' }], ...query })
-    if (isRefused) expect(ask).toThrow('The query requires an index')
-    else expect(ask).not.toThrow()
+    both(filter('a', 'EQUAL'), filter('b', 'EQUAL')),
+    { ...both(filter('a', 'LESS_THAN')), orderBy: [order('a'), order('__name__')] },
+    { orderBy: [order('a', 'DESCENDING'), order('__name__', 'DESCENDING')] },
+  ])('may use the indexes of single fields: %j', (query) => {
+    expect(ask(query)).not.toThrow()
+  })
+
+  it.each([
+    both(filter('a', 'EQUAL'), filter('b', 'LESS_THAN')),
+    both(filter('a', 'EQUAL'), filter('b', 'ARRAY_CONTAINS')),
+    both(filter('a', 'LESS_THAN'), filter('b', 'LESS_THAN')),
+    { ...both(filter('a', 'EQUAL')), orderBy: [order('b')] },
+    { orderBy: [order('a'), order('b')] },
+    { orderBy: [order('a', 'DESCENDING'), order('__name__')] },
+    { orderBy: [order('__name__', 'DESCENDING')] },
+  ])('is refused if it needs an index of its own: %j', (query) => {
+    expect(ask(query)).toThrow('The query requires an index')
   })
 
   it('refuses a filter that it does not know', () => {

@@ -54,8 +54,8 @@ export interface MessageSource {
 /** A chat whose messages are being sent to the message store. */
 export interface FollowedMessages {
   /** Also follows older messages, down to this time and a little further. */
-  reach(time: number): void
-  stop(): void
+  reach: (time: number) => void
+  stop: () => void
 }
 
 /** One of several writes in a transaction. `change` fails if the document is missing. */

@@ -267,7 +267,7 @@ test.each(['private chat', 'group'])(
       const chat = new ChatMessageRepository(chatId, userNo, 0, network)
       onTestFinished(() => chat.dispose())
       await chat.start()
-      if (isOnline) await vi.waitFor(() => expect(chat.isComplete).toBe(true))
+      await vi.waitFor(() => expect(chat.isComplete).toBe(isOnline))
       return chat
     }
     const scroll = async (chat: ChatMessageRepository) => {
