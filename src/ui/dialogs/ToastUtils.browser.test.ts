@@ -1,6 +1,14 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { wait } from '@/core/wait'
+import { dialogStack } from './dialogStack'
 import { ToastUtils } from './ToastUtils'
+
+afterEach(() =>
+  vi.waitUntil(() => {
+    ToastUtils.cancel()
+    return !document.querySelector('ion-toast')
+  }),
+)
 
 test('a toast stands above the tabs, also when it comes while a page slides away from them', async () => {
   document.body.innerHTML = `
@@ -16,4 +24,12 @@ test('a toast stands above the tabs, also when it comes while a page slides away
   document.querySelector('ion-nav > div')!.removeAttribute('style')
   const toast = await vi.waitUntil(() => document.querySelector('ion-toast'))
   expect(toast.positionAnchor).toBe(document.querySelector('nav'))
+})
+
+test('a toast covers no row of a sheet that opens right after it', async () => {
+  ToastUtils.showToastSuccess('Your request is on its way')
+  await Promise.resolve()
+  void dialogStack.open(() => null, { form: 'sheet' })
+  const toast = await vi.waitUntil(() => document.querySelector('ion-toast'))
+  expect(toast.position).toBe('top')
 })

@@ -3,6 +3,7 @@ import { inBackground } from '@/core/inBackground'
 import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 import type { IconName } from '../pictures/pictures'
+import { dialogStack } from './dialogStack'
 
 type Kind = 'success' | 'alert' | 'info' | 'warning'
 
@@ -32,7 +33,7 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
   if (!message || told.has(message)) return
   told.add(message)
   const cssClass = `toast ${kind}`
-  const toast = { message, duration, cssClass, position: 'bottom' } as const
+  const toast = { message, duration, cssClass }
   const showing = turns.add(() => showUntilGone(toast, name))
   inBackground(
     'ToastUtils.show',
@@ -40,12 +41,16 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
   )
 }
 
-/** Toasts appear above the tab bar, a chat's input field or a page's buttons. */
-function barAtTheBottom(): HTMLElement | undefined {
+/**
+ * Toasts appear above the tab bar, a chat's input field or a page's buttons. While a sheet is open, they
+ * appear at the top, since they would cover its rows.
+ */
+function freePlace(): Pick<ToastOptions, 'position' | 'positionAnchor'> {
   const lowest = document.elementsFromPoint(innerWidth / 2, innerHeight - 4)
-  return lowest.find((element) => element.matches('ion-footer, [data-below-toasts]')) as
-    | HTMLElement
-    | undefined
+  const bar = lowest.find((element) => element.matches('ion-footer, [data-below-toasts]'))
+  const hasSheet = dialogStack.dialogs.some(({ form, isOpen }) => form === 'sheet' && isOpen)
+  if (hasSheet && !bar?.closest('ion-modal')) return { position: 'top' }
+  return { position: 'bottom', positionAnchor: bar as HTMLElement | undefined }
 }
 
 /** Pages ignore touches while they slide, so `elementsFromPoint` wouldn't find them. */
@@ -60,9 +65,10 @@ async function showUntilGone(toast: ToastOptions, name: IconName): Promise<void>
     import('../pictures/pictures'),
   ])
   defineCustomElement()
+  // The caller may open a sheet right after the message.
+  await wait(0)
   await whenPagesRest()
-  const positionAnchor = barAtTheBottom()
-  shown = await toastController.create({ ...toast, icon: iconOf(name), positionAnchor })
+  shown = await toastController.create({ ...toast, ...freePlace(), icon: iconOf(name) })
   const hasGone = shown.onDidDismiss()
   await shown.present()
   await hasGone
