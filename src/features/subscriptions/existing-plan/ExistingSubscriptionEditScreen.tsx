@@ -5,6 +5,7 @@ import { useController } from '@/ui/controllers/useController'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { ViewByState } from '@/ui/states/ViewByState'
+import { mayManagePlans } from '../planState'
 import type { SubscriptionModel } from '../records/SubscriptionModel'
 import styles from './ExistingPlan.module.css'
 import { ExistingPlanButton } from './ExistingPlanButton'
@@ -28,7 +29,7 @@ export const ExistingSubscriptionEditScreen = observer(function ExistingSubscrip
     () => new ExistingSubscriptionEditViewModel(subscription),
     'ExistingSubscriptionEditViewModel',
   )
-  const payment = controller.mayManage ? controller.planDetail?.paymentMethod : undefined
+  const payment = mayManagePlans() ? controller.planDetail?.paymentMethod : undefined
   return (
     <>
       <CustomAppBar title={t('plan_information')} header />
@@ -54,7 +55,7 @@ export const ExistingSubscriptionEditScreen = observer(function ExistingSubscrip
                 </ExistingPlanInfoTile>
               </>
             )}
-            {controller.mayManage && <ExistingPlanButton controller={controller} />}
+            {mayManagePlans() && <ExistingPlanButton controller={controller} />}
           </main>
         </ViewByState>
       </IonContent>

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { Button } from '@/ui/form/Button'
 import { Drawing } from '@/ui/pictures/Drawing'
+import { mayManagePlans } from '../planState'
 import styles from './EmptySubscriptionList.module.css'
 import type { SubscriptionViewModel } from './SubscriptionViewModel'
 
@@ -16,7 +17,7 @@ export const EmptySubscriptionList = observer(function EmptySubscriptionList({
     <div className={styles.view}>
       <Drawing name="empty-subscription" size={200} />
       <p>{controller.emptyMessage}</p>
-      {controller.mayManage && (
+      {mayManagePlans() && (
         <Button className={styles.button} onClick={() => controller.buttonOnTap()}>
           {controller.emptyButtonMessage}
         </Button>

@@ -6,6 +6,7 @@ import { RefreshableList } from '@/ui/lists/RefreshableList'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { iconOf } from '@/ui/pictures/pictures'
+import { mayManagePlans } from '../planState'
 import { CustomerSubscriptionList } from './CustomerSubscriptionList'
 import { EmptySubscriptionList } from './EmptySubscriptionList'
 import styles from './SubscriptionView.module.css'
@@ -16,7 +17,7 @@ export const SubscriptionView = observer(function SubscriptionView() {
   const controller = useController(() => new SubscriptionViewModel(), 'SubscriptionViewModel')
   // Plans can't be bought before the list is loaded, or the user might buy one twice.
   const isKnown = controller.viewState === 'idle' || controller.viewState === 'empty'
-  const add = isKnown && controller.mayManage && (
+  const add = isKnown && mayManagePlans() && (
     <IconButton
       icon={iconOf('plus')!}
       label={controller.emptyButtonMessage}

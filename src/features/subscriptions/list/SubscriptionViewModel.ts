@@ -34,13 +34,9 @@ export class SubscriptionViewModel extends StateListController<SubscriptionModel
     return this.list.filter(isOver).toSorted(lastEndFirst)
   }
 
-  get mayManage(): boolean {
-    return mayManagePlans()
-  }
-
   /** False while the children are loading and after a failure, since there may be some. */
   @computed get emptyChildren(): boolean {
-    return this.mayManage && find('ChildListController').viewState === 'empty'
+    return mayManagePlans() && find('ChildListController').viewState === 'empty'
   }
 
   get emptyMessage(): string {
