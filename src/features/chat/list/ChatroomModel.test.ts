@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { reportErrorsTo } from '@/core/reportError'
 import { chatroomContentOf } from './ChatroomContent'
-import { groupChatroom, personalChatroom, readRooms } from './ChatroomModel'
+import { groupChatroom, lastReadable, personalChatroom, readRooms } from './ChatroomModel'
 import { chatStatusOf } from '../private/ChatStatusData'
 
 test('a room with nothing but its members', () => {
@@ -68,6 +68,14 @@ test('an unreadable room is reported and doesn’t hide the others', () => {
   const rooms = readRooms(documents, (id, room) => personalChatroom('me', id, room))
   expect([...rooms.keys()]).toEqual(['me-you'])
   expect(String(report.mock.calls[0]![1])).toContain('chatID: broken')
+})
+
+test('a group whose name was overwritten keeps the last one, and its new members', () => {
+  const choose = lastReadable((id, group) => groupChatroom('6', id, group))
+  const known = { trip: { name: 'Trip', memberslist: ['6'] } }
+  const found = { trip: { name: true, memberslist: ['6', '7'] } }
+  expect(choose(found, known)).toEqual({ trip: { name: 'Trip', memberslist: ['6', '7'] } })
+  expect(choose({ trip: { memberslist: 7 } }, known)).toEqual(known)
 })
 
 test('in a group, an announcement is text, and a deleted message is hidden for all', () => {

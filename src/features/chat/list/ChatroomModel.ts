@@ -77,13 +77,19 @@ export function groupChatroom(userNo: string, roomname: string, document: Data):
 
 type Read = (roomname: string, document: Data) => ChatroomModel
 
-/** Keeps the last readable state of a room, since any member can write an unreadable one. */
+/**
+ * Keeps the last readable state of a room, or only the last readable name of a group, since any member
+ * can write an unreadable one.
+ */
 export function lastReadable(read: Read) {
   return (found: DocumentsById, known: DocumentsById): DocumentsById =>
     Object.fromEntries(
       Object.entries(found).map(([id, room]) => {
-        const isReadable = !known[id] || readRooms({ [id]: room }, read).size > 0
-        return [id, isReadable ? room : known[id]!]
+        const last = known[id]
+        if (!last) return [id, room]
+        if (readRooms({ [id]: room }, read).size === 0) return [id, last]
+        const isNameLost = 'name' in last && typeof room.name !== 'string'
+        return [id, isNameLost ? { ...room, name: last.name } : room]
       }),
     )
 }
