@@ -7,7 +7,7 @@ import type { Adult } from '../../../local-cloud/family/people/Adult'
 import type { Child } from '../../../local-cloud/family/people/Child'
 import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { newContext, Phone } from '../Phone'
-import { answerAsPhone, type PluginCall } from './answerAsPhone'
+import { answerAsPhone, type PluginCall, type Shell } from './answerAsPhone'
 import { pluginHeaders } from './pluginHeaders'
 
 const PERMISSIONS = 'cordova-plugin-android-permissions'
@@ -30,10 +30,27 @@ export async function openInShell(cloud: LocalCloud, owner?: Adult | Child): Pro
 export function pluginCalls({ page }: Phone, method: string): Promise<PluginCall[1][]> {
   return page.evaluate(
     (wanted) =>
-      (window as unknown as { calls: PluginCall[] }).calls.flatMap(([name, options]) =>
+      (window as unknown as Shell).calls.flatMap(([name, options]) =>
         name === wanted ? [options] : [],
       ),
     method,
+  )
+}
+
+/**
+ * Delivers a push message, if the server sends it to the phone's present token. Resolves to what the app
+ * has brought to the screen since it started.
+ */
+export async function push({ page }: Phone, token: unknown, title: string): Promise<string[]> {
+  return page.evaluate(
+    async ([to, notification]) => {
+      const { tell, shown } = window as unknown as Shell
+      if (to === localStorage.getItem('push token'))
+        tell('FirebaseMessaging.notificationReceived', { notification })
+      await new Promise((resolve) => setTimeout(resolve, 500))
+      return shown
+    },
+    [token, { title, body: 'Hello' }] as const,
   )
 }
 
