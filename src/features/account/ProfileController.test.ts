@@ -46,6 +46,18 @@ test.each([
   expect({ battery, latitude, longitude, locationaccuracy }).toEqual({ battery: 42, ...sent })
 })
 
+test("a child's phone that a parent has signed out ends its session when it reports its position", async () => {
+  ;({ cloud } = await signedInApp({ adultChild: false }))
+  provideAccount()
+  const replaceAll = vi.fn<() => Promise<void>>(async () => {})
+  provide('Navigator', () => ({ replaceAll }) as unknown as Navigator)
+  const end = vi.spyOn(find('Session'), 'end')
+  cloud.faults.add({ on: 'rest', path: '/api/device/', do: 'refuse', status: 401 })
+  await find('ProfileController').updateBatteryAndLocation()
+  expect(replaceAll).toHaveBeenCalledExactlyOnceWith('/signinPage')
+  expect(end).toHaveBeenCalledOnce()
+})
+
 test("a child's phone opens the app without waiting for its position to be sent, unless somebody else has signed in", async () => {
   await signedInApp({ adultChild: false })
   provideAccount()

@@ -85,14 +85,15 @@ export class ProfileController extends StateController {
     const { batteryLevel = 0 } = await Device.getBatteryInfo()
     if (position) this.keepPosition(position.latitude, position.longitude)
     const { latitude, longitude, accuracy } = position ?? (await this.getCurrentPosition()) ?? {}
-    const { isAnswer } = await find('ProfileService').updateDevice({
+    const entity = await find('ProfileService').updateDevice({
       imei: this.phoneImei,
       battery: Math.round(batteryLevel * 100),
       latitude,
       longitude,
       accuracy,
     })
-    return isAnswer
+    if (entity.statusCode === 401) this.endRejectedSession(entity)
+    return entity.isAnswer
   }
 
   async requestLocationService(): Promise<void> {
