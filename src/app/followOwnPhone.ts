@@ -9,9 +9,23 @@ const METRES = 100
 
 /** Reports the position of a child's phone when it moves and when a parent asks. */
 export function followOwnPhone(): () => void {
+  let isSending = false
+  let next: { position?: Position } | undefined
+  // One at a time: a position that is held up on its way would move the child back.
   const report = async (position?: Position) => {
-    if (await find('ProfileController').updateBatteryAndLocation({ position })) again.end()
-    else again.later()
+    next = { position }
+    if (isSending) return
+    isSending = true
+    try {
+      while (next) {
+        const newest = next
+        next = undefined
+        if (await find('ProfileController').updateBatteryAndLocation(newest)) again.end()
+        else again.later()
+      }
+    } finally {
+      isSending = false
+    }
   }
   // Otherwise a child that arrives somewhere while offline would stay on the road for its parents.
   const again = new TryAgain(() => report())
@@ -28,6 +42,7 @@ export function followOwnPhone(): () => void {
     },
   )
   return () => {
+    next = undefined
     again.end()
     stopStream()
     stopListening()
