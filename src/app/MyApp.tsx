@@ -1,7 +1,7 @@
 import { IonApp, setupIonicReact } from '@ionic/react'
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { lazy, Suspense, useEffect, useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
 import { t, translations } from '@/core/texts/translations'
@@ -10,6 +10,7 @@ import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { IonNav } from '@/ui/ionic/IonNav'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
+import { lazily } from '@/ui/page/lazily'
 import { initialRoute } from './initialRoute'
 import { slide } from './slide'
 import { SubMain } from './SubMain'
@@ -53,17 +54,10 @@ export const MyApp = observer(function MyApp() {
 })
 
 /** Dialogs load after the first page, which has none. */
-const loadDialogs = async () => ({ default: (await import('@/ui/dialogs/Dialogs')).Dialogs })
-const Dialogs = lazy(loadDialogs)
+const loadDialogs = async () => (await import('@/ui/dialogs/Dialogs')).Dialogs
+const Dialogs = lazily(loadDialogs)
 
-const OpenDialogs = observer(function OpenDialogs() {
-  if (dialogStack.dialogs.length === 0) return null
-  return (
-    <Suspense>
-      <Dialogs />
-    </Suspense>
-  )
-})
+const OpenDialogs = observer(() => dialogStack.dialogs.length > 0 && <Dialogs />)
 
 /** Reacts to a new connection and a new language while the app runs. */
 function followPhone(): void {

@@ -1,8 +1,9 @@
 import { cameraReverseOutline, close, imagesOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { lazy, Suspense, useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
+import { lazily } from '@/ui/page/lazily'
 import { useArgument, useBackButton, usePage } from '@/ui/page/PageContext'
 import { LoadFileImage } from '@/ui/pictures/LoadFileImage'
 import { Button } from '@/ui/form/Button'
@@ -25,8 +26,8 @@ declare module '@/core/routes' {
 }
 
 /** Loaded while the camera starts. */
-const loadEditor = () => import('./photo/PhotoEditor')
-const PhotoEditor = lazy(async () => ({ default: (await loadEditor()).PhotoEditor }))
+const loadEditor = async () => (await import('./photo/PhotoEditor')).PhotoEditor
+const PhotoEditor = lazily(loadEditor)
 
 /** The camera and gallery page. */
 export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() {
@@ -39,13 +40,11 @@ export const AllinOneCameraGalleryImageVideoPicker = observer(function Picker() 
   return (
     <div className={styles.page}>
       {picture ? (
-        <Suspense>
-          <PhotoEditor
-            file={picture}
-            onClose={leaveCamera}
-            onDone={(edited) => controller.finish([edited])}
-          />
-        </Suspense>
+        <PhotoEditor
+          file={picture}
+          onClose={leaveCamera}
+          onDone={(edited) => controller.finish([edited])}
+        />
       ) : (
         <Camera controller={controller} />
       )}

@@ -9,8 +9,8 @@ interface PageController {
 
 /**
  * Creates a page's controller, and closes it with the page. With a name, the pages above can look it
- * up. The page must not be drawn in a transition: React may begin such a drawing again, and each time
- * leave a controller behind that nobody closes.
+ * up. Don't draw the page in a transition or with React's `lazy`: React may begin such a drawing again, and
+ * leaves the first controller behind, which nobody closes.
  */
 export function useController<C extends PageController>(
   make: () => C,

@@ -1,21 +1,19 @@
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { useController } from '@/ui/controllers/useController'
-import { FeedPage } from './FeedPage'
+import { useController } from '../controllers/useController'
+import { lazily } from './lazily'
 
 const begin = vi.fn<() => void>()
 
-vi.mock('@/features/moments/feed/QuiroMomentsView', () => ({ QuiroMomentsView: SlowFeed }))
-
-function SlowFeed() {
+function SlowPage() {
   useController(() => ({ onInit: begin, onReady() {}, onClose() {} }))
   return Array.from({ length: 10 }, (_, index) => <SlowRow key={index} />)
 }
 
 function SlowRow() {
   keepBusy(10)
-  return <p>A post</p>
+  return <p>A row</p>
 }
 
 function keepBusy(milliseconds: number): void {
@@ -23,20 +21,22 @@ function keepBusy(milliseconds: number): void {
   while (performance.now() - start < milliseconds);
 }
 
-test('the feed is created once, also if the user taps while it is drawn', async () => {
-  function Tab() {
+const Page = lazily(async () => SlowPage)
+
+test('a page has one controller, also if the user taps while it is drawn', async () => {
+  function Frame() {
     const [taps, setTaps] = useState(0)
     return (
       <>
         <button onClick={() => setTaps(taps + 1)}>{taps}</button>
-        <FeedPage isTabRoot />
+        <Page />
       </>
     )
   }
   begin.mockImplementationOnce(
     () => void setTimeout(() => document.querySelector('button')!.click()),
   )
-  const screen = await render(<Tab />)
-  await expect.element(screen.getByText('A post').first()).toBeVisible()
+  const screen = await render(<Frame />)
+  await expect.element(screen.getByText('A row').first()).toBeVisible()
   expect(begin).toHaveBeenCalledOnce()
 })
