@@ -7,6 +7,10 @@ export class PhoneConnection {
   private readonly sockets = new Set<Socket>()
   /** Bytes that the phone has received. */
   received = 0
+  /** Bytes that the phone has sent. */
+  sent = 0
+  /** Bytes a second that the phone can send on each socket. */
+  uploadLimit?: number
   private isCut = false
   /** While the connection stalls: delivers the data that is held back. */
   private waiting?: (() => void)[]
@@ -25,18 +29,22 @@ export class PhoneConnection {
         this.sockets.delete(socket)
         other.destroy()
       })
-      socket.pipe(this.way()).pipe(other)
+      socket.pipe(this.way(socket === phone)).pipe(other)
     }
+    phone.on('data', ({ length }: Buffer) => (this.sent += length))
     cloud.on('data', ({ length }: Buffer) => (this.received += length))
   })
 
   private constructor(private readonly cloudPort: number) {}
 
-  private way(): Transform {
+  private way(isUpload: boolean): Transform {
     return new Transform({
-      transform: (piece, _, arrive) => {
-        if (this.waiting) this.waiting.push(() => arrive(null, piece))
-        else arrive(null, piece)
+      transform: (piece: Buffer, _, arrive) => {
+        const go = () => arrive(null, piece)
+        if (this.waiting) this.waiting.push(go)
+        else if (isUpload && this.uploadLimit)
+          setTimeout(go, (1000 * piece.length) / this.uploadLimit)
+        else go()
       },
     })
   }

@@ -1,6 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { buffer } from 'node:stream/consumers'
 import { rangeOf } from './rangeOf'
 import { readMultipart } from './readMultipart'
 import { Upload } from './Upload'
@@ -20,6 +19,8 @@ export interface FileDetails {
 
 /** ms after which an upload can no longer be continued. */
 const longestPause = 3_600_000
+/** Bytes. If the connection breaks, the storage keeps the whole blocks that have arrived. */
+const block = 262_144
 const objectPath = /^\/v0\/b\/([^/]+)\/o(?:\/([^/]+))?$/
 
 /** The file storage, in the format of its official web client. Files are kept in memory. */
@@ -104,8 +105,14 @@ export class FileStorage {
     response: ServerResponse,
   ) {
     const { headers } = request
-    const body = await buffer(request)
+    const body = await bodyOf(request)
     const command = String(headers['x-goog-upload-command'] ?? '')
+    const upload = this.uploads.get(query.get('upload_id') ?? '')
+    const offset = Number(headers['x-goog-upload-offset'] ?? upload?.size)
+    if (!request.complete) {
+      upload?.add(body.subarray(0, body.length - (body.length % block)), offset)
+      return
+    }
 
     if (headers['x-goog-upload-protocol'] === 'multipart') {
       const { details, content } = readMultipart(body, headers['content-type'] ?? '')
@@ -119,15 +126,12 @@ export class FileStorage {
       const place = `name=${encodeURIComponent(path)}&upload_id=${id}`
       response.setHeader('x-goog-upload-url', `http://${headers.host}/v0/b/${bucket}/o?${place}`)
       response.setHeader('x-goog-upload-status', 'active')
-      response.setHeader('x-goog-upload-chunk-granularity', '262144')
+      response.setHeader('x-goog-upload-chunk-granularity', block)
       return reply(response, {})
     }
 
-    const upload = this.uploads.get(query.get('upload_id') ?? '')
     if (!upload) return refuse(response, 404, 'There is no such upload')
-    if (command.includes('upload')) {
-      upload.add(body, Number(headers['x-goog-upload-offset'] ?? upload.size))
-    }
+    if (command.includes('upload')) upload.add(body, offset)
     const isFinal = command.includes('finalize') && !upload.isFinal
     const description = isFinal && this.keep(bucket, path, upload.finish(), upload.details)
     response.setHeader('x-goog-upload-status', upload.isFinal ? 'final' : 'active')
@@ -161,6 +165,14 @@ export class FileStorage {
       downloadTokens: token,
     }
   }
+}
+
+/** What has arrived of a request, also if its connection breaks. */
+async function bodyOf(request: IncomingMessage): Promise<Buffer> {
+  const pieces: Buffer[] = []
+  request.on('data', (piece: Buffer) => pieces.push(piece))
+  await new Promise((resolve) => request.on('close', resolve))
+  return Buffer.concat(pieces)
 }
 
 function send(

@@ -1,34 +1,13 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { messagesPath } from '../../local-cloud/paths'
 import { messages, openChat } from '../chats/chatting'
 import { roomOf } from '../phone/documents'
 import { Phone } from '../phone/Phone'
+import { share } from './share'
 import { startCloud } from '../phone/startCloud'
 
 const sample = (name: string) => readFileSync(`local-cloud/family/samples/pictures/${name}`)
-
-/** Shares files from the local cloud's page that stands in for another app. */
-async function share(
-  phone: Phone,
-  cloud: LocalCloud,
-  files: [name: string, type: string, Buffer][],
-) {
-  const other = await phone.page.context().newPage()
-  const button = other.getByRole('button', { name: 'Anna Berg' })
-  await expect
-    .poll(async () => {
-      await other.goto(`${cloud.url}/sharing`)
-      return button.count()
-    })
-    .toBe(1)
-  const payload = files.map(([name, mimeType, buffer]) => ({ name, mimeType, buffer }))
-  await other.getByLabel('Files').setInputFiles(payload)
-  await button.click()
-  await other.waitForLoadState()
-  await other.close()
-}
 
 test('two videos that are shared at once arrive as two, and an unreadable file is named', async () => {
   const cloud = await startCloud()

@@ -164,7 +164,7 @@ export class GroupService {
   /** Resolves to the URL of the uploaded picture. The group shows it only after `showIcon`. */
   async uploadIcon(groupId: string, picture: Blob): Promise<string> {
     await this.checkRight(groupId, (group) => this.isAdminIn(group))
-    return find('Documents').putFile(iconPath(groupId), picture, undefined, PATIENCE)
+    return find('Documents').putFile(iconPath(groupId), picture, { patience: PATIENCE })
   }
 
   async showIcon(groupId: string, photourl: string): Promise<void> {

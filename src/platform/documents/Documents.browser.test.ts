@@ -18,9 +18,11 @@ test('an upload rejects after its patience if nothing can be sent', async () => 
   const fault = { on: 'files', do: 'silence', path: `/v0/b/family/o?name=${name}` }
   await fetch(`${cloudUrl}/control/faults`, { method: 'POST', body: JSON.stringify(fault) })
   const picture = new Blob(['frog'])
-  const failure: unknown = await documents.putFile([name], picture, undefined, 500).catch((e) => e)
+  const failure: unknown = await documents
+    .putFile([name], picture, { patience: 500 })
+    .catch((e) => e)
   expect(isNoConnection(failure)).toBe(true)
-  expect(await documents.putFile([`other ${name}`], picture, undefined, 5000)).toContain('http')
+  expect(await documents.putFile([`other ${name}`], picture, { patience: 5000 })).toContain('http')
 })
 
 test('a commit writes nothing if one of its documents is missing', async () => {

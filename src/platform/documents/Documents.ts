@@ -24,6 +24,11 @@ declare module '@/core/registry' {
   }
 }
 
+interface PutOptions {
+  patience?: number
+  signal?: AbortSignal
+}
+
 /**
  * The document database and the file storage. Their official client runs in a worker, which starts at the
  * first request.
@@ -130,16 +135,19 @@ export class Documents {
   }
 
   /**
-   * Resolves to the file's address. Offline it waits up to ten minutes, or with `patience` until nothing
-   * was sent for so many ms.
+   * Resolves to the file's address. It waits for a connection, or with `patience` until nothing was sent for
+   * so many ms. Without `patience` the same path must always get the same file: if the upload was given up
+   * with `BreaksTooOften`, the next call continues it. The signal stops it.
    */
-  putFile(
-    path: Path,
-    file: Blob,
-    progress?: (percent: number) => void,
-    patience?: number,
-  ): Promise<string> {
-    return this.ask((door) => door.putFile(path, file, progress && proxy(progress), patience))
+  async putFile(path: Path, file: Blob, { patience, signal }: PutOptions = {}): Promise<string> {
+    signal?.throwIfAborted()
+    const stop = () =>
+      inBackground(
+        'Documents.stopFile',
+        this.ask((door) => door.stopFile(path)),
+      )
+    signal?.addEventListener('abort', stop)
+    return this.ask((door) => door.putFile(path, file, patience))
   }
 
   deleteFile(path: Path): Promise<void> {

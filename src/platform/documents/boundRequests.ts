@@ -7,12 +7,19 @@ const PATIENCE = 15_000
  * can't read.
  */
 class BoundRequest extends XMLHttpRequest {
+  static tellUploadBroke = () => {}
   private isOfTransaction = false
 
   override open(method: string, url: string | URL): void {
     super.open(method, url)
     this.isOfTransaction = new URL(url).pathname.startsWith('/v1/')
     if (this.isOfTransaction) this.timeout = PATIENCE
+  }
+
+  override setRequestHeader(name: string, value: string): void {
+    super.setRequestHeader(name, value)
+    if (name === 'X-Goog-Upload-Command' && value.startsWith('upload'))
+      this.addEventListener('error', () => BoundRequest.tellUploadBroke())
   }
 
   override get status(): number {
@@ -30,7 +37,11 @@ class BoundRequest extends XMLHttpRequest {
   }
 }
 
-/** Call it in the client's worker, before the client sends anything. */
-export function boundRequests(): void {
+/**
+ * Call it in the client's worker, before the client sends anything. `tellUploadBroke` is called when the
+ * connection breaks while a part of a large file is being sent, which the client keeps to itself.
+ */
+export function boundRequests(tellUploadBroke: () => void): void {
+  BoundRequest.tellUploadBroke = tellUploadBroke
   globalThis.XMLHttpRequest = BoundRequest
 }

@@ -145,8 +145,8 @@ export class ChatMessageRepository {
 
   /** Sends an undelivered message again. It arrives once, however often it was tried. */
   async retrySendingChatMessage(message: ChatMessage): Promise<void> {
-    const outbox = find('Outbox')
-    void outbox.send(this.network, await outbox.renew(this.network, message))
+    if (message.isDelivered) throw new Error('Operation not allowed!')
+    find('Outbox').retry(this.network, message)
   }
 
   async react(message: ChatMessage, emoji?: string): Promise<void> {
@@ -231,8 +231,7 @@ export class ChatMessageRepository {
     const row = await store.find(this.chatId, docId)
     // It has arrived since, so it has to be deleted for the others, too.
     if (row?.isDelivered === 1) return this.deleteChatMessageForEveryone(messageOfRow(row))
-    await store.remove(this.chatId, docId)
-    this.withdraw()
+    await find('Outbox').remove(this.network, [docId])
   }
 
   private withdraw(): void {

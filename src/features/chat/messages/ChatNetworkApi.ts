@@ -23,8 +23,8 @@ export interface ChatNetworkApi {
   doubt?(): void
   /** Deletes documents that may have arrived. */
   withdrawChatMessages(docIds: string[]): Promise<void>
-  /** Resolves to the file's address. `extension` becomes the end of its name. */
-  uploadMedia(message: ChatMessage, file: Blob, extension: string): Promise<string>
+  /** Resolves to the file's address. The same name continues an upload that was given up. */
+  uploadMedia(message: ChatMessage, file: Blob, name: string, signal?: AbortSignal): Promise<string>
   /** Notifies the watches of the other members in the background. */
   notifyWatch(message: ChatMessage): void
   /** Hides the message for the signed-in user. Groups don't have this. */

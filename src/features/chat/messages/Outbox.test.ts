@@ -29,12 +29,11 @@ test('a picture that waits for a connection isn’t read after another user has 
   const message = { ...newMessage({ type: MessageType.image, text: '' }, anna, 1), content }
 
   accountScope.resume()
-  const outcome = new Outbox('anna').send(network as ChatNetworkApi, message)
+  new Outbox('anna').retry(network as ChatNetworkApi, message)
   await vi.advanceTimersByTimeAsync(1)
   expect(readCopy).toHaveBeenCalledTimes(1)
   await accountScope.close()
   await vi.advanceTimersByTimeAsync(60_000)
-  await outcome
   expect(readCopy).toHaveBeenCalledTimes(1)
 })
 

@@ -2,7 +2,7 @@ import { find } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { phoneBox } from '@/platform/boxes/HiveHelper'
 import { MessageType, nameOfType, type ChatMessage } from '@/platform/messages/ChatMessage'
-import { mediaOf } from './mediaOf'
+import { isFilm, mediaOf } from './mediaOf'
 
 const { image, video, audio, knock_image, knock_video } = MessageType
 const withFile = new Set<MessageType>([image, video, audio, knock_image, knock_video])
@@ -58,6 +58,14 @@ export function copyIn(message: ChatMessage): string | undefined {
   if (!withFile.has(message.type) || message.isForward) return undefined
   const { location } = mediaOf(message)
   return isCopy(location) ? location : undefined
+}
+
+/**
+ * The name of a copy in the file storage. It stays the same when the message gets a new time, so that an
+ * interrupted upload can be continued.
+ */
+export function uploadName(message: ChatMessage, copy: string): string {
+  return copy.replace(/^[a-z_]+/, isFilm(message) ? 'Video' : 'IMG')
 }
 
 export function extensionOf(name: string): string {

@@ -10,7 +10,6 @@ import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { MayNotWrite } from '../messages/MayNotWrite'
 import { deletionsOf, react, told } from '../messages/messageDocuments'
-import { isFilm } from '../messages/mediaOf'
 import { sideOf } from '../messages/messageTime'
 import { ChatUserModel } from '../people/ChatUserModel'
 import { memberName } from '../people/memberName'
@@ -54,10 +53,14 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     return told('withdraw_chat_message', this.chatId, withdrawing)
   }
 
-  async uploadMedia(message: ChatMessage, file: Blob, extension: string): Promise<string> {
+  async uploadMedia(
+    _message: ChatMessage,
+    file: Blob,
+    name: string,
+    signal?: AbortSignal,
+  ): Promise<string> {
     await this.checkRight()
-    const name = `${isFilm(message) ? 'Video' : 'IMG'}-${message.timestamp}${extension}`
-    const uploading = FirebaseMessagesApi.uploadSelectedLocalFile(this.chatId, file, name)
+    const uploading = FirebaseMessagesApi.uploadSelectedLocalFile(this.chatId, file, name, signal)
     return told('upload_media', this.chatId, uploading)
   }
 

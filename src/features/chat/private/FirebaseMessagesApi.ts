@@ -118,9 +118,9 @@ export const FirebaseMessagesApi = {
     chatId: string,
     file: Blob,
     name: string,
-    progress?: (percent: number) => void,
+    signal?: AbortSignal,
   ): Promise<string> {
-    return find('Documents').putFile(mediaPath(chatId, name), file, progress)
+    return find('Documents').putFile(mediaPath(chatId, name), file, { signal })
   },
 
   /** `isCurrent` is false for the phone's own copy. */

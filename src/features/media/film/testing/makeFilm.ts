@@ -10,7 +10,7 @@ export interface FilmWish {
   /** How the phone was held, in degrees. */
   rotation?: 0 | 90 | 180 | 270
   /** Phones record AAC, but some browsers can't encode it without help. */
-  sound?: 'aac' | 'opus'
+  sound?: 'aac' | 'opus' | 'pcm-f32'
   /** The location, in the format of ISO 6709. */
   place?: string
 }

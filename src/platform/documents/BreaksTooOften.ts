@@ -1,0 +1,13 @@
+/** An upload was given up, because the connection breaks before anything arrives. */
+export class BreaksTooOften extends Error {
+  override readonly name = 'BreaksTooOften'
+
+  constructor() {
+    super('The connection breaks too often for this upload.')
+  }
+}
+
+/** By name, because an error from a worker loses its class. */
+export function isBreaksTooOften(error: unknown): boolean {
+  return error instanceof Error && error.name === 'BreaksTooOften'
+}
