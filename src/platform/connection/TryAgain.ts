@@ -36,6 +36,12 @@ export class TryAgain {
     }
   }
 
+  /** Call it when the user looks for the result again. */
+  now(): void {
+    this.end()
+    this.run()
+  }
+
   /** Call it after a success, or when the response isn't needed any more. */
   end(): void {
     this.stopWaiting?.()
