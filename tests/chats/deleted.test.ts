@@ -22,18 +22,19 @@ test('a message that its sender deletes takes its open menu and its voice with i
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
-  await his.page.getByRole('button', { name: 'Hold to record a voice message' }).hover()
-  await his.page.mouse.down()
-  await his.page.getByRole('timer').getByText('00:04').waitFor()
-  await his.page.mouse.up()
   await hers.page.evaluate(() => {
-    const { play } = HTMLMediaElement.prototype
-    HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
-      Object.assign(globalThis, { sound: this })
-      this.loop = true
-      return play.call(this)
+    globalThis.Audio = class extends Audio {
+      constructor() {
+        super()
+        this.loop = true
+        Object.assign(globalThis, { sound: this })
+      }
     }
   })
+  await his.page.getByRole('button', { name: 'Hold to record a voice message' }).hover()
+  await his.page.mouse.down()
+  await his.page.getByRole('timer').getByText('00:02').waitFor()
+  await his.page.mouse.up()
   await messages(hers).getByRole('button', { name: 'Play' }).click()
   const isPlaying = () =>
     hers.page.evaluate(() => !(globalThis as unknown as { sound: HTMLMediaElement }).sound.paused)

@@ -33,10 +33,13 @@ test('a reply quotes the current state of its message, also at the second try', 
   const deleted = { ...picture, sd: true, rd: true }
   runInAction(() => (repository.chatMessages = [deleted]))
   keyboard.onChanged('So nice!')
-  await keyboard.onSendPressed()
+  const sending = keyboard.onSendPressed()
+  keyboard.onChanged('Where is it?')
+  await sending
   await keyboard.onSendPressed()
   const answer = { type: MessageType.text, text: 'So nice!', replyTo: deleted }
-  expect(write.mock.calls).toEqual([[answer], [answer]])
+  const whole = { ...answer, text: 'So nice! Where is it?' }
+  expect(write.mock.calls).toEqual([[answer], [whole]])
 })
 
 test('the user can retry a picture that the phone couldn’t store', async () => {
