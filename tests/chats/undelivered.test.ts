@@ -93,3 +93,25 @@ test('messages written offline are shown as waiting and sent automatically, afte
   await row.click()
   await expect.poll(() => shown(hers)).toEqual(talk)
 })
+
+test('a message that is retried offline after the app was killed goes below what has arrived meanwhile', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+  await keepWhatIsKnown(hers)
+  hers.connection.cut()
+  await write(hers, 'In the tunnel')
+  await says(hers, 'In the tunnel').waitFor()
+  await hers.crash()
+  await write(his, 'Where are you?')
+
+  await openChat(hers, /^Ben Berg/)
+  await retry(hers, 'In the tunnel')
+  await messages(hers).getByRole('img', { name: 'Waiting to be sent' }).waitFor()
+  hers.connection.restore()
+  for (const phone of [hers, his]) {
+    const shown = messages(phone).getByText(/^(In the tunnel|Where are you\?)$/)
+    await expect.poll(() => shown.allTextContents()).toEqual(['Where are you?', 'In the tunnel'])
+  }
+  expect(arrivals(cloud, 'In the tunnel')).toBe(1)
+})

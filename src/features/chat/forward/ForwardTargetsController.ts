@@ -8,6 +8,7 @@ import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { ForwardTarget } from './ForwardTarget'
 
+/** Private chats, and as many groups. */
 const maxNoOfFiles = 10
 
 /** The choice of chats for a forwarded message. */
