@@ -1,5 +1,6 @@
-import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
+import { isSupportedCountry, parsePhoneNumberFromString } from 'libphonenumber-js/min'
 import { withPlus } from '@/core/withPlus'
+import type { CountryListModel } from './CountryListModel'
 import { digitsOf, isWholeNumber } from './phoneCharacters'
 
 /** A phone number in two parts, which are joined for the server. */
@@ -9,23 +10,32 @@ export interface PhoneNumber {
 }
 
 /**
- * The number meant by `typed`, if a country with this dial code is chosen. Each country has rules of its
- * own: the first 0 is only dialled within Germany, but belongs to the number in Ivory Coast.
+ * The number meant by `typed`, if this country is chosen. Each country has rules of its own: the first 0
+ * is only dialled within Germany, but belongs to the number in Ivory Coast.
  */
-export function typedPhoneNumber(dialCode: string, typed: string): PhoneNumber {
+export function typedPhoneNumber(
+  { phoneCode = '', countryShort = '' }: Partial<CountryListModel>,
+  typed: string,
+): PhoneNumber {
   const isWhole = isWholeNumber(typed)
-  const phoneCode = isWhole ? '' : dialCode
-  const parse = (text: string) =>
-    parsePhoneNumberFromString(text, { defaultCallingCode: digitsOf(dialCode) })
+  // The country tells more than its dial code, which some lists write as "+1-246".
+  const defaultCountry = isSupportedCountry(countryShort) ? countryShort : undefined
+  const parse = (text: string) => parsePhoneNumberFromString(text, { defaultCountry })
   let number = parse(withPlus(typed))
   if (!isWhole && !number?.isValid()) {
     // Many people type a first 0 also where none is dialled, as in Poland.
     const withoutZero = parse(digitsOf(typed).replace(/^0/, ''))
     if (withoutZero?.isValid()) number = withoutZero
   }
-  if (number?.isPossible())
-    return { phoneCode, phoneNumber: isWhole ? number.number : number.nationalNumber }
+  if (number?.isPossible()) {
+    const whole = number.number
+    return isWhole || !whole.startsWith(phoneCode)
+      ? { phoneCode: '', phoneNumber: whole }
+      : { phoneCode, phoneNumber: whole.slice(phoneCode.length) }
+  }
   // No country has such a number, so the server decides.
   const digits = digitsOf(withPlus(typed).replace('(0)', ''))
-  return { phoneCode, phoneNumber: isWhole ? `+${digits}` : digits.replace(/^0/, '') }
+  return isWhole
+    ? { phoneCode: '', phoneNumber: `+${digits}` }
+    : { phoneCode, phoneNumber: digits.replace(/^0/, '') }
 }
