@@ -22,7 +22,7 @@ declare module '@/core/registry' {
 
 /** ms between two tries to get a push token. The pauses grow from one to the other. */
 const SHORTEST_PAUSE = 2000
-const LONGEST_PAUSE = 60_000
+const LONGEST_PAUSE = 300_000
 
 /** Handles push messages. */
 export class FcmUtils implements PushListener {

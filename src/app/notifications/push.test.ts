@@ -195,8 +195,10 @@ test('with the account its notifications go, and the next one gets none of its m
   settings.accessToken = 'next'
   await receive(hello)
   expect(shown).toEqual([])
+  // Google was out of reach for an hour.
+  await vi.advanceTimersByTimeAsync(3_600_000)
   isOnline = true
-  await vi.advanceTimersByTimeAsync(2000)
+  await vi.advanceTimersByTimeAsync(300_000)
   await vi.waitFor(() => expect(find('PushAddress').token).toBe('second'))
   await receive(hello)
   expect(shown).toHaveLength(1)
