@@ -3,7 +3,8 @@ import { dateFormat } from './dateFormat'
 const TOKENS = /'([^']*)'|yyyy|yy|y|MMMM|MMM|MM|M|EEEE|EEE|dd|d|HH|H|hh|h|mm|ss|SSS|a/g
 
 /** Formats a date by a pattern such as "dd MMMM yyyy", with names in the given locale. */
-export function formatPattern(date: Date, pattern: string, locale?: string): string {
+export function formatPattern(date: Date, wanted: string, locale?: string): string {
+  const pattern = /^(zh|ja)/.test(locale ?? '') ? yearFirst(wanted) : wanted
   const named = (options: Intl.DateTimeFormatOptions, type: Intl.DateTimeFormatPartTypes) =>
     dateFormat(locale, { ...options, calendar: 'gregory', numberingSystem: 'latn' })
       .formatToParts(date)
@@ -42,6 +43,10 @@ export function formatPattern(date: Date, pattern: string, locale?: string): str
   }
   return pattern.replace(TOKENS, (token, literal?: string) => literal ?? write[token]!())
 }
+
+/** Chinese and Japanese have only one order for a date with the month's name. */
+const yearFirst = (pattern: string): string =>
+  pattern.replace(/dd[ -]MMMM?[ -]yyyy/, 'yyyy年M月d日').replace('MMM yyyy', 'yyyy年M月')
 
 const READABLE = ['yyyy', 'MM', 'dd', 'HH', 'mm', 'ss', 'SSS']
 

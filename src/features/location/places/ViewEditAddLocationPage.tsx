@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
-import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { MapWidget } from '@/ui/map/MapWidget'
@@ -33,20 +32,13 @@ export const ViewEditAddLocationPage = observer(function ViewEditAddLocationPage
           <MapWidget controller={controller.map} onMapCreated={() => controller.drawMarker()} />
         </div>
         <div className={styles.sheet}>
-          <Button
-            className={styles.category}
-            aria-invalid={!!controllerCategory.error}
-            onClick={() => chooseCategory(controller)}
-          >
-            <Picture name="label" size={20} />
-            <span>{controllerCategory.text || t('select_category')}</span>
-            <Picture name="arrow-right-1" size={16} />
-          </Button>
-          {controllerCategory.error && (
-            <p className={styles.error} role="alert">
-              {controllerCategory.error}
-            </p>
-          )}
+          <CustomTextField
+            controller={controllerCategory}
+            prefixImage="label"
+            hintText={t('select_category')}
+            suffix={<Picture name="arrow-right-1" size={16} />}
+            onTap={() => chooseCategory(controller)}
+          />
           <CustomTextField
             controller={controllerLabel}
             prefixImage="edit"

@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import { StateController } from '@/ui/controllers/StateController'
 import { Show } from '@/ui/dialogs/Show'
@@ -21,7 +22,7 @@ export class ConfirmLoginController extends StateController {
 
   get displayDesc(): string {
     const { username = '', model } = this.code
-    return model ? `${username}'s ${model}` : username
+    return model ? t('phone_of_child', { '@name': username, '@model': model }) : username
   }
 
   async confirmSignIn(): Promise<void> {

@@ -1,5 +1,6 @@
 import { action, computed, observableRef } from 'mobx'
 import { find, findIfPresent } from '@/core/registry'
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import type { DeviceInfo } from '@/features/children/records/DeviceInfo'
 import { StateController } from '@/ui/controllers/StateController'
@@ -95,7 +96,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
 
   @computed get childDeviceModel(): string {
     const model = this.deviceInfo?.devicemodel
-    return model ? `${t('model')}: ${model}` : ''
+    return model ? `${t('model')}: ${inOwnOrder(model)}` : ''
   }
 
   @computed get childDeviceImei(): string {

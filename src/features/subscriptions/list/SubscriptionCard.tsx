@@ -23,12 +23,8 @@ export const SubscriptionCard = observer(function SubscriptionCard({ subscriptio
       <span className={styles.lines}>
         <bdi className={styles.child}>{child?.name}</bdi>
         <bdi className={styles.plan}>{price?.planName}</bdi>
-        <span>
-          IMEI: <bdi>{imei}</bdi>
-        </span>
-        <span className={styles.id}>
-          ID: <bdi>{subscriptionId}</bdi>
-        </span>
+        <bdi>IMEI: {imei}</bdi>
+        <bdi className={styles.id}>ID: {subscriptionId}</bdi>
         <span>{renewOrCancelAtText(subscription, 'short')}</span>
       </span>
       <Picture name="arrow-right-1" size={18} />
