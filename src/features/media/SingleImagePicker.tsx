@@ -48,7 +48,7 @@ export const SingleImagePicker = observer(function SingleImagePicker() {
           )
         }
       />
-      <IonContent scrollY={false}>
+      <IonContent scrollY={false} className="whole">
         <div className={styles.page}>
           <div className={styles.view}>
             {error ? (

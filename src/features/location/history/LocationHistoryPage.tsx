@@ -28,7 +28,7 @@ export const LocationHistoryPage = observer(function LocationHistoryPage() {
   return (
     <>
       <CustomAppBar title={t('History_')} />
-      <IonContent scrollY={false}>
+      <IonContent scrollY={false} className="whole">
         <div className={styles.page} data-open={isOpen || undefined}>
           <MapWidget
             controller={controller.mapController}

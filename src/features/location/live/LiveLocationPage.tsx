@@ -18,7 +18,7 @@ export const LiveLocationPage = observer(function LiveLocationPage() {
   return (
     <>
       <CustomAppBar title={t('locating')} />
-      <IonContent scrollY={false}>
+      <IonContent scrollY={false} className="whole">
         <MapWidget
           controller={mapController}
           onTap={() => controller.onMapTap()}

@@ -50,7 +50,7 @@ export const WelcomePage = observer(function WelcomePage() {
     },
   ] as const
   return (
-    <IonContent scrollY={false}>
+    <IonContent scrollY={false} className="whole">
       <PageView
         className={styles.pages}
         pages={pages.map((page) => (
