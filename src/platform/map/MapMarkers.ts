@@ -163,9 +163,14 @@ export class MapMarkers {
       this.frame = 0
       if (!this.isArranged) this.arrange()
       if (this.isSpread) return
-      if (now - this.spreadAt > spreadPause) this.spread(now)
-      else this.nextFrame()
+      if (this.isPanned || now - this.spreadAt < spreadPause) this.nextFrame()
+      else this.spread(now)
     })
+  }
+
+  /** Then all markers move together, and can be moved apart when the map rests. */
+  private get isPanned(): boolean {
+    return this.engine.isMoving() && !this.engine.isZooming()
   }
 
   private get clusterZoom(): number {
