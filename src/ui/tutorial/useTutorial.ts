@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, type RefObject } from 'react'
 import { inBackground } from '@/core/inBackground'
+import { find } from '@/core/registry'
+import { usePage } from '../page/PageContext'
 import type { TutorialTarget } from './showTutorial'
 
 /** ms after which the page has finished sliding in. */
@@ -14,9 +16,12 @@ interface Tutorial {
 
 /** Explains a page's controls when it is opened for the first time on this phone. */
 export function useTutorial({ wasShown, remember, targets }: Tutorial): void {
+  const page = usePage()
   const show = useEffectEvent(async (hasGone: AbortSignal) => {
     const { showTutorial } = await import('./showTutorial')
-    if (hasGone.aborted) return
+    // A quick user has opened the next page already, and will see this another time.
+    if (hasGone.aborted || find('Navigator').page !== page) return
+    inBackground('useTutorial', remember())
     const found = targets.flatMap(({ at, ...target }) =>
       at.current ? { ...target, element: at.current } : [],
     )
@@ -24,12 +29,11 @@ export function useTutorial({ wasShown, remember, targets }: Tutorial): void {
   })
   const begin = useEffectEvent(() => {
     if (wasShown) return undefined
-    inBackground('useTutorial', remember())
-    const page = new AbortController()
-    const timer = setTimeout(() => inBackground('useTutorial', show(page.signal)), AFTER_OPENING)
+    const stay = new AbortController()
+    const timer = setTimeout(() => inBackground('useTutorial', show(stay.signal)), AFTER_OPENING)
     return () => {
       clearTimeout(timer)
-      page.abort()
+      stay.abort()
     }
   })
   useEffect(() => begin(), [])

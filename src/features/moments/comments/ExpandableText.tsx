@@ -12,8 +12,9 @@ export function ExpandableText({ children }: { children: string }) {
     const element = text.current!
     // On a covered page it has no height.
     const observer = new ResizeObserver(() => {
+      // Letters of another script can be a pixel or two higher than the line.
       if (!isOpen && element.clientHeight > 0)
-        setIsLong(element.scrollHeight > element.clientHeight)
+        setIsLong(element.scrollHeight > element.clientHeight + 4)
     })
     observer.observe(element)
     return () => observer.disconnect()

@@ -21,7 +21,7 @@ export function ConfirmLoginPage() {
           <div className={styles.phone}>
             <Picture name="mobile" size={72} className={styles.icon} />
             <h2>{t('sign_in_to_zorvan')}</h2>
-            <bdi>{controller.displayDesc}</bdi>
+            <span>{controller.displayDesc}</span>
           </div>
           <CustomButton isWide onClick={() => controller.confirmSignIn()}>
             {t('sign_in')}
