@@ -37,7 +37,7 @@ export class CountryListController extends StateListController<CountryListModel>
     const entity = await find('PreLaunchService').getCountryList()
     if (!entity.success) this.noteFailure(entity)
     const countries = await lastGoodReply(entity, CACHE_KEY, CountryListModel.fromJson)
-    return withFirst(countries, ({ countryShort }) => countryShort === FIRST)
+    return withFirst(countries)
   }
 
   /** Asks a web service in which country the phone is. If that fails, the user chooses the country. */
@@ -57,7 +57,8 @@ export class CountryListController extends StateListController<CountryListModel>
   }
 }
 
-function withFirst<T>(items: T[], isFirst: (item: T) => boolean): T[] {
-  const first = items.find(isFirst)
-  return first ? [first, ...items.filter((item) => item !== first)] : items
+/** Moves the country with the most users to the top. */
+export function withFirst(countries: CountryListModel[]): CountryListModel[] {
+  const first = countries.find(({ countryShort }) => countryShort === FIRST)
+  return first ? [first, ...countries.filter((country) => country !== first)] : countries
 }

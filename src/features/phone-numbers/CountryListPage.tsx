@@ -2,14 +2,16 @@ import { IonContent } from '@ionic/react'
 import { close } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { dateLocale } from '@/core/dates/localForm'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ChoiceList } from '@/ui/lists/ChoiceList'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
+import { withFirst } from './CountryListController'
 import type { CountryListModel } from './CountryListModel'
-import styles from './CountryListPage.module.css'
+import { nameOfCountry } from './nameOfCountry'
 
 declare module '@/core/routes' {
   interface RouteArguments {
@@ -21,18 +23,22 @@ declare module '@/core/routes' {
   }
 }
 
+/** A school's country is stored, and shown to others, under its English name. */
+const englishName = ({ country = '' }: CountryListModel) => country
+
 /** Closes with the chosen country as its result. */
 export const CountryListPage = observer(function CountryListPage() {
   const showCountryCode = useArgument('/countryListPage')
   const [term, setTerm] = useState('')
   const navigator = find('Navigator')
-  const countries = find('CountryListController').list.filter(
-    ({ country }) => !term || country?.toLowerCase().includes(term.toLowerCase()),
+  const nameOf = showCountryCode ? nameOfCountry : englishName
+  const countries = inOrder(find('CountryListController').list, nameOf).filter((country) =>
+    [nameOf(country), englishName(country)].some((name) => name.toLowerCase().includes(term)),
   )
   return (
     <>
       <CustomAppBar
-        title={showCountryCode ? t('choose_country_code') : 'Choose Country'}
+        title={t(showCountryCode ? 'choose_country_code' : 'Choose Country')}
         showBack={false}
         actions={<IconButton icon={close} label={t('close')} onClick={() => navigator.back()} />}
       />
@@ -40,14 +46,25 @@ export const CountryListPage = observer(function CountryListPage() {
         <ChoiceList
           choices={countries.map((country) => ({
             value: country,
-            start: country.country,
+            start: nameOf(country),
             end: showCountryCode ? country.phoneCode : undefined,
           }))}
-          onSearch={setTerm}
+          onSearch={(text) => setTerm(text.toLowerCase())}
           onChoose={(country) => navigator.backFrom('/countryListPage', country)}
         />
-        {countries.length === 0 && <p className={styles.nothing}>{t('nosearchresult')}</p>}
       </IonContent>
     </>
   )
 })
+
+/** The server has sorted the countries by their English names. */
+function inOrder(
+  countries: readonly CountryListModel[],
+  nameOf: typeof nameOfCountry,
+): readonly CountryListModel[] {
+  const locale = dateLocale()
+  if (locale === 'en' || nameOf === englishName) return countries
+  return withFirst(
+    countries.toSorted((one, other) => nameOf(one).localeCompare(nameOf(other), locale)),
+  )
+}

@@ -15,7 +15,7 @@ test('a hint waits for another time if the next page has opened meanwhile', asyn
   const page = { name: '/thingPage' } as OpenPage
   const navigator = { page: {} }
   provide('Navigator', () => navigator as Registered['Navigator'])
-  const remember = vi.fn(async () => {})
+  const remember = vi.fn<() => Promise<void>>(async () => {})
   const content = (
     <PageContext value={page}>
       <Explained remember={remember} />
