@@ -58,7 +58,12 @@ export class ChatPhone {
     provide('ChildListController', () => ({ list: [] }) as unknown as ChildListController)
     provide(
       'ContactListController',
-      () => ({ relativesList: [], doubt() {} }) as unknown as ContactListController,
+      () =>
+        ({
+          relativesList: [],
+          doubt() {},
+          makeSureSoon: async () => true,
+        }) as unknown as ContactListController,
     )
     // Lets everybody write to everybody.
     provide('ChildFamilies', () => ({ isKnownFamily: () => true }) as unknown as ChildFamilies)
