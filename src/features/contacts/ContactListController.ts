@@ -257,11 +257,11 @@ export class ContactListController extends StateController {
   }
 
   /**
-   * Call it while the user writes. It delays nothing, but a push message may have been missed, and then
-   * only this tells that the other one has removed the user, or a parent has signed out a lost phone.
+   * Call it while the user writes; it delays nothing. A parent may have signed out a child's lost phone, and
+   * the push message about it may have been missed.
    */
-  followWhileWriting(): void {
-    this.reader.readIfOld()
+  lookWhileWriting(): void {
+    if (!find('Session').isAdult) this.reader.readIfOld()
   }
 
   /** Loads the contacts, but not the open requests. */

@@ -133,7 +133,7 @@ export abstract class OpenChat extends StateController {
 
   /** Resolves when the message is stored and shown. It is sent in the background. */
   async write(draft: Draft, file?: File): Promise<void> {
-    findIfPresent('ContactListController')?.followWhileWriting()
+    findIfPresent('ContactListController')?.lookWhileWriting()
     const message = this.compose(draft)
     if (file) await this.repository.sendChatMessageWithMedia(message, file)
     else await this.repository.sendChatMessage(message)
