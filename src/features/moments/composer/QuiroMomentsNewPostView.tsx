@@ -6,6 +6,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument, usePage } from '@/ui/page/PageContext'
+import { useLeave } from '@/ui/page/useLeave'
 import type { Audience } from '../audience/Audience'
 import { RolesIconSlider } from '../audience/RolesIconSlider'
 import type { EditPostArguments, NewPostArguments, QuiroPostArguments } from './NewPost'
@@ -30,10 +31,12 @@ export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView
   const page = usePage()
   const controller = useController(() => new QuiroMomentsPostController(page, options))
   const { editedPost, film, newPostController } = controller
+  const leave = useLeave(controller)
   return (
     <>
       <CustomAppBar
         title={t(editedPost ? 'edit_post' : 'new_post')}
+        onBack={leave}
         actions={
           <CustomButton look="flat" isSmall onClick={() => controller.onPublishTap()}>
             {t('publish_post')}
