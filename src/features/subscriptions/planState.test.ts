@@ -1,9 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { translations } from '@/core/texts/translations'
 import { renewOrCancelAtText } from './planState'
 
 // In this time zone, midnight in UTC is still the day before.
 beforeEach(() => void vi.stubEnv('TZ', 'America/Los_Angeles'))
-afterEach(() => void vi.unstubAllEnvs())
+afterEach(() => {
+  vi.unstubAllEnvs()
+  translations.setLanguage('en')
+})
 
 test.each([
   ['active', false, '2023-10-28T00:00:00Z', 'renews_on Oct 28, 2023'],
@@ -22,4 +26,11 @@ test.each([
 ])('a plan that is %s, ends %s, at %s', (status, cancelAtPeriodEnd, currentPeriodEnd, text) => {
   const plan = { status, cancelAtPeriodEnd, currentPeriodEnd }
   expect(renewOrCancelAtText(plan, 'short')).toBe(text)
+})
+
+test('the date is in the language of the words around it', () => {
+  translations.setBuiltIn({ de: { renews_on: 'Verlängert sich am' } })
+  translations.setLanguage('de')
+  const plan = { status: 'active', currentPeriodEnd: '2023-10-28T00:00:00Z' }
+  expect(renewOrCancelAtText(plan, 'long')).toBe('Verlängert sich am 28. Oktober 2023')
 })

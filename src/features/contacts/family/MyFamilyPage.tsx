@@ -45,12 +45,13 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
     await find('Navigator').open('/acceptNuclearFamRequest', invitation)
     await refresh()
   }
+  const { isAdult } = find('Session')
   return (
     <>
       <CustomAppBar
         title={t('my_nuclear_family')}
         actions={
-          find('Session').isAdult && (
+          isAdult && (
             <IconButton icon={iconOf('plus')!} label={t('add_family_member')} onClick={add} />
           )
         }
@@ -60,7 +61,8 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
           text={family.searchText}
           onChange={(text) => family.searchFamilyList(text)}
         />
-        <p className={styles.about}>{t('nuclear_family_desc')}</p>
+        {/* It tells parents what to do. */}
+        {isAdult && <p className={styles.about}>{t('nuclear_family_desc')}</p>}
       </div>
       <IonContent>
         <RefreshableList controller={family} onRefresh={refresh}>
