@@ -76,6 +76,7 @@ export function answerAsPhone(): void {
     'Geolocation.getCurrentPosition': readPlace,
     'Geolocation.requestPermissions': () => void granted.add('ACCESS_COARSE_LOCATION'),
     'Geolocation.watchPosition': readPlace,
+    'LocalNotifications.areEnabled': () => ({ value: true }),
     // Without the permission for exact alarms, the phone asks for it first.
     'LocalNotifications.schedule': ({ notifications }) => {
       for (const { title, isExactNotification } of notifications as Record<string, unknown>[])
