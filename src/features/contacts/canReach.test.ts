@@ -142,6 +142,9 @@ test('incomplete responses about children lock no parent out', async () => {
     await expect(checkReach(ben)).rejects.toSatisfy(isNoConnection)
     expect(canReach(ben)).toBeUndefined()
   }
+  const mia = { token: 'child-mia.berg', username: 'mia.berg', isAdult: false }
+  vi.spyOn(service, 'getChildDetail').mockResolvedValue(ResponseEntity.found({} as never))
+  expect(await families.ask(mia)).toBe(false)
   const nameless = children.listItem!.map((child) => ({ ...child, parents: undefined }))
   families.keepList(children)
   families.keepList({ ...children, listItem: nameless })
