@@ -1,6 +1,7 @@
 import { nested, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 import { find } from '@/core/registry'
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { Requestee } from './Requestee'
 
@@ -20,9 +21,9 @@ export function kidRequest({ requestee }: PendingRelativesModel): boolean {
 }
 
 export function displayFriendRequest(request: PendingRelativesModel): string {
-  const requestor = request.requestor?.name ?? ''
+  const requestor = inOwnOrder(request.requestor?.name)
   return kidRequest(request)
-    ? `${requestor} ${t('wants_to_add_your_child')} ${request.requestee?.name ?? ''}`
+    ? `${requestor} ${t('wants_to_add_your_child')} ${inOwnOrder(request.requestee?.name)}`
     : requestor
 }
 

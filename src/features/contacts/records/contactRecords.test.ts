@@ -39,11 +39,13 @@ test('a request to a child names the child', () => {
   provide('Session', () => ({ accessToken: 'me' }) as Session)
   translations.add({ en: { wants_to_add_your_child: 'wants to add' } })
   const requestor = { name: 'Emil' }
-  expect(displayFriendRequest({ requestor, requestee: { token: 'me', name: 'Anna' } })).toBe('Emil')
-  expect(displayFriendRequest({ requestor, requestee: { token: 'mia', name: 'Mia' } })).toBe(
-    'Emil wants to add Mia',
+  expect(displayFriendRequest({ requestor, requestee: { token: 'me', name: 'Anna' } })).toBe(
+    '\u2068Emil\u2069',
   )
-  expect(displayFriendRequest({ requestor })).toBe('Emil wants to add ')
+  expect(displayFriendRequest({ requestor, requestee: { token: 'mia', name: 'Mia' } })).toBe(
+    '\u2068Emil\u2069 wants to add \u2068Mia\u2069',
+  )
+  expect(displayFriendRequest({ requestor })).toBe('\u2068Emil\u2069 wants to add ')
 })
 
 test.each([

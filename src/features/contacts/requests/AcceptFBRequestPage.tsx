@@ -1,5 +1,6 @@
 import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
+import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { CustomButton } from '@/ui/form/CustomButton'
@@ -16,7 +17,7 @@ import { WhoAsks } from './WhoAsks'
 export const AcceptFBRequestPage = observer(function AcceptFBRequestPage() {
   const request = useArgument('/acceptFBRequestPage')
   const controller = useController(() => new AcceptFBRequestController(request))
-  const { requestoravatar, requestorname = '', requestorphone } = request
+  const { requestoravatar, requestorname, requestorphone } = request
   const { choice } = controller
   return (
     <>
@@ -25,7 +26,7 @@ export const AcceptFBRequestPage = observer(function AcceptFBRequestPage() {
         <main className={styles.page}>
           <WhoAsks avatar={requestoravatar} name={requestorname} phone={requestorphone} />
           <p className={styles.words}>
-            {`${requestorname} ${t('family_would_like_to_add_your_family')}`}
+            {`${inOwnOrder(requestorname)} ${t('family_would_like_to_add_your_family')}`}
           </p>
           <RoleSection choice={choice} />
           {choice.isPossible && (
