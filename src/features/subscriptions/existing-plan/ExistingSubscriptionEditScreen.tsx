@@ -41,7 +41,10 @@ export const ExistingSubscriptionEditScreen = observer(function ExistingSubscrip
               <ExistingPlanInvoice controller={controller} />
             </ExistingPlanInfoTile>
             <ExistingPlanInfoTile title={t('device')} hasPencil>
-              {controller.childDeviceModel && <bdi>{controller.childDeviceModel}</bdi>}
+              {controller.childDeviceModel && (
+                // The mark keeps the plus of a "Q8+" behind its number in Hebrew.
+                <bdi>{controller.childDeviceModel}&lrm;</bdi>
+              )}
               <bdi>{controller.childDeviceImei}</bdi>
             </ExistingPlanInfoTile>
             {payment && (

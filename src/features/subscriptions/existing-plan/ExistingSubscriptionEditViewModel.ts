@@ -1,6 +1,5 @@
 import { action, computed, observableRef } from 'mobx'
 import { find, findIfPresent } from '@/core/registry'
-import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import type { DeviceInfo } from '@/features/children/records/DeviceInfo'
 import { StateController } from '@/ui/controllers/StateController'
@@ -96,7 +95,7 @@ export class ExistingSubscriptionEditViewModel extends StateController {
 
   @computed get childDeviceModel(): string {
     const model = this.deviceInfo?.devicemodel
-    return model ? `${t('model')}: ${inOwnOrder(model)}` : ''
+    return model ? `${t('model')}: ${model}` : ''
   }
 
   @computed get childDeviceImei(): string {
