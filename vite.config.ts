@@ -49,6 +49,11 @@ export default defineConfig({
         hostType === 'html' ? needed : needed.filter((name) => name.endsWith('.css')),
     },
     rolldownOptions: {
+      output: {
+        // The first script names all styles, so they have short names.
+        assetFileNames: ({ names: [name = ''] }) =>
+          name.endsWith('.css') ? 'assets/[hash][extname]' : 'assets/[name]-[hash][extname]',
+      },
       // Ionic's modules have no side effects. Without this the bundle doubles.
       treeshake: {
         moduleSideEffects: (id) => !/@ionic[\\/](react|core)[\\/].*\.js$/.test(id),
