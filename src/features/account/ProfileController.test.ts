@@ -19,15 +19,17 @@ vi.mock('@/platform/device/LocationUtils', () => ({
   LocationUtils: { currentLocation: async () => place.reading },
   defaultPosition: { latitude: 3.1466, longitude: 101.6958 },
 }))
-vi.mock('@capacitor/device', () => ({
-  Device: { getBatteryInfo: async () => ({ batteryLevel: 0.42 }) },
-}))
+const readBattery = vi.hoisted(() => vi.fn<() => Promise<object>>())
+vi.mock('@capacitor/device', () => ({ Device: { getBatteryInfo: readBattery } }))
 
 let cloud: LocalCloud
 const callsTo = (path: string) =>
   cloud.journal.entries('rest').filter((entry) => entry.path === path)
 
-beforeEach(() => () => accountScope.close())
+beforeEach(() => {
+  readBattery.mockResolvedValue({ batteryLevel: 0.42 })
+  return () => accountScope.close()
+})
 
 test.each([
   [
@@ -44,6 +46,16 @@ test.each([
   const { battery, latitude, longitude, locationaccuracy } = callsTo('/api/device/')[0]!
     .body as Record<string, number>
   expect({ battery, latitude, longitude, locationaccuracy }).toEqual({ battery: 42, ...sent })
+})
+
+test("a child's phone sends its position although the browser doesn't know the battery", async () => {
+  ;({ cloud } = await signedInApp({ adultChild: false }))
+  readBattery.mockRejectedValue(new Error('Device API not available in this browser'))
+  provideAccount()
+  await find('ProfileController').updateBatteryAndLocation({
+    position: { latitude: 1, longitude: 2, accuracy: 3 },
+  })
+  expect(callsTo('/api/device/')).toMatchObject([{ body: { latitude: 1, longitude: 2 } }])
 })
 
 test("a child's phone that a parent has signed out ends its session when it reports its position", async () => {

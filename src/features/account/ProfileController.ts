@@ -82,7 +82,8 @@ export class ProfileController extends StateController {
    */
   async updateBatteryAndLocation({ position }: { position?: Position } = {}): Promise<boolean> {
     if (find('Session').isAdult) return true
-    const { batteryLevel = 0 } = await Device.getBatteryInfo()
+    // Not every browser knows its battery, but the position is sent all the same.
+    const { batteryLevel = 0 } = await Device.getBatteryInfo().catch(() => ({ batteryLevel: 0 }))
     if (position) this.keepPosition(position.latitude, position.longitude)
     const { latitude, longitude, accuracy } = position ?? (await this.getCurrentPosition()) ?? {}
     const entity = await find('ProfileService').updateDevice({
