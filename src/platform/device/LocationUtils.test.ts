@@ -8,8 +8,10 @@ let move: ((latitude: number) => void) | undefined
 let isOn = true
 const changeState = new Map<string, () => void>()
 
+const permission = vi.hoisted(() => ({ status: 'granted' }))
+const ask = vi.hoisted(() => vi.fn<() => Promise<object>>())
 vi.mock('../permissions/PhonePermissions', () => ({
-  phonePermissions: { check: async () => ({ status: 'granted' }) },
+  phonePermissions: { check: async () => permission, request: ask },
 }))
 vi.mock('@capacitor/app', () => ({
   App: {
@@ -36,19 +38,25 @@ vi.mock('@capacitor/geolocation', () => ({
 const tell = vi.fn<(position: unknown) => void>()
 let stop = () => {}
 
-beforeEach(async () => {
-  vi.stubGlobal('addEventListener', () => {})
-  vi.stubGlobal('removeEventListener', () => {})
+async function follow(): Promise<void> {
   stop = LocationUtils.follow(100, tell)
   await vi.waitUntil(() => move)
+}
+
+beforeEach(() => {
+  vi.stubGlobal('addEventListener', () => {})
+  vi.stubGlobal('removeEventListener', () => {})
+  permission.status = 'granted'
 })
 afterEach(() => {
   stop()
+  move = undefined
   tell.mockClear()
   vi.unstubAllGlobals()
 })
 
 test('indoors the phone is where it was last seen, even if that was only a few steps on', async () => {
+  await follow()
   expect(await LocationUtils.currentLocation()).toBeUndefined()
   move!(1)
   move!(1.0005)
@@ -60,6 +68,7 @@ test('indoors the phone is where it was last seen, even if that was only a few s
 })
 
 test('a position from before the app was closed is never taken for the present one', async () => {
+  await follow()
   move!(1)
   changeState.get('resume')!()
   expect(await LocationUtils.currentLocation()).toBeUndefined()
@@ -67,4 +76,18 @@ test('a position from before the app was closed is never taken for the present o
   move!(1)
   expect(tell).toHaveBeenCalledTimes(2)
   expect(await LocationUtils.currentLocation()).toEqual(place(1))
+})
+
+test('a child that allows its location later is followed from then on, and asked only once', async () => {
+  permission.status = 'denied'
+  ask.mockResolvedValue(permission)
+  stop = LocationUtils.follow(100, tell)
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
+  changeState.get('resume')!()
+  permission.status = 'granted'
+  changeState.get('resume')!()
+  await vi.waitUntil(() => move)
+  move!(1)
+  expect(tell).toHaveBeenCalledExactlyOnceWith(place(1))
+  expect(ask).toHaveBeenCalledOnce()
 })

@@ -58,16 +58,25 @@ export const LocationUtils = {
     const forget = () => {
       last = newest = undefined
     }
-    const stopForgetting = followLifecycle((state) => state === 'resumed' && forget())
-    const watch = allowedReading().then(
-      (allowed) => allowed && Geolocation.watchPosition(allowed, take),
-    )
-    return () => {
-      stopForgetting()
+    const start = (allowed?: Allowed) => allowed && Geolocation.watchPosition(allowed, take)
+    const end = async (id?: string) => {
+      // Rejects if the phone has ended it already.
+      if (id) await Geolocation.clearWatch({ id }).catch(() => {})
+    }
+    let watch = allowedReading().then(start)
+    const stopRenewing = followLifecycle((state) => {
+      if (state !== 'resumed') return
       forget()
-      void watch.then(async (id) => {
-        if (id) await Geolocation.clearWatch({ id })
-      })
+      // The location may have been allowed or switched on meanwhile.
+      watch = watch
+        .then(end)
+        .then(() => allowedReading({ mayAsk: false }))
+        .then(start)
+    })
+    return () => {
+      stopRenewing()
+      forget()
+      void watch.then(end)
     }
   },
 
@@ -87,11 +96,15 @@ function positionIn({ coords }: Reading): Position {
   return { latitude, longitude, accuracy }
 }
 
+interface Allowed {
+  enableHighAccuracy: boolean
+}
+
 /** Resolves to the options for reading the position, or to undefined without permission. */
-async function allowedReading(): Promise<{ enableHighAccuracy: boolean } | undefined> {
+async function allowedReading({ mayAsk = true } = {}): Promise<Allowed | undefined> {
   const permission = 'location'
   let { status } = await phonePermissions.check({ permission })
-  if (status === 'denied') ({ status } = await phonePermissions.request({ permission }))
+  if (status === 'denied' && mayAsk) ({ status } = await phonePermissions.request({ permission }))
   // If only the approximate location is allowed, requesting the exact one would open the dialog again.
   if (status === 'granted' || status === 'limited')
     return { enableHighAccuracy: status === 'granted' }
