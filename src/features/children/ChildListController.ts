@@ -54,14 +54,15 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     const entity = await find('ChildService').getChildren()
     // A response that counts children but lists none is broken, so the known children stay.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
-    if (reply) findIfPresent('ChildFamilies')?.keepList(reply)
-    const listed = reply?.listItem ?? []
+    if (!reply) return []
+    findIfPresent('ChildFamilies')?.keepList(reply)
+    const { listItem: listed = [] } = reply
     const children = listed.filter(isVisible).map((child) => withOwnPhone(child, listed))
     return keepPlaces([...children, ...this.missingIn(reply)], this.list)
   }
 
-  /** The user's known children that a response lacks although it counts more than it lists. */
-  private missingIn({ listItem = [], totalItem = 0 }: Partial<ChildModel> = {}) {
+  /** The user's own children that a response lacks although it counts more than it lists. */
+  private missingIn({ listItem = [], totalItem = 0 }: ChildModel): readonly ChildModelListItem[] {
     if (listItem.length >= totalItem) return []
     const tokens = new Set(listItem.map(({ token }) => token))
     return this.list.filter((child) => isMyChild(child) && !tokens.has(child.token))
