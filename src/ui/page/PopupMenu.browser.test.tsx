@@ -31,6 +31,31 @@ test.each(['ltr', 'rtl'])('a menu at the edge stays on the screen (%s)', async (
   document.documentElement.dir = 'ltr'
 })
 
+test.each([
+  ['ltr', 'right'],
+  ['rtl', 'left'],
+] as const)('a menu ends where its button does (%s)', async (dir, end) => {
+  document.documentElement.dir = dir
+  await render(
+    <IonApp>
+      <div style={{ display: 'flex', justifyContent: 'flex-end', marginInlineEnd: 60 }}>
+        <PopupMenu
+          icon=""
+          label="More"
+          entries={[{ title: 'Clear', icon: 'delete', onTap() {} }]}
+        />
+      </div>
+    </IonApp>,
+  )
+  const button = page.getByRole('button', { name: 'More' })
+  const edge = button.element().getBoundingClientRect()[end]
+  await button.click()
+  const menu = page.getByRole('menu')
+  await expect.element(menu).toBeVisible()
+  expect(Math.abs(menu.element().getBoundingClientRect()[end] - edge)).toBeLessThan(20)
+  document.documentElement.dir = 'ltr'
+})
+
 test('a page may leave while its menu is open', async () => {
   const entries = [{ title: 'Delete', icon: 'delete', onTap: () => {} } as const]
   const app = (hasPage: boolean) => (

@@ -30,7 +30,8 @@ export function PopupMenu({ icon, label, entries }: Props) {
           className={styles.menu}
           isOpen={opened !== undefined}
           event={opened}
-          alignment="end"
+          // Ionic doesn't mirror it.
+          alignment={document.dir === 'rtl' ? 'start' : 'end'}
           arrow={false}
           keepContentsMounted
           onIonPopoverDidDismiss={() => setOpened(undefined)}
