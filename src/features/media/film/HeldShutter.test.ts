@@ -7,12 +7,12 @@ import { HeldShutter } from './HeldShutter'
 
 const film = new File(['film'], 'film.mp4')
 const recorder = vi.hoisted(() => ({
-  delay: 0,
+  start: vi.fn<() => Promise<object>>(),
   stop: vi.fn<() => Promise<File>>(),
   cancel: vi.fn<() => void>(),
 }))
 vi.mock('./FilmRecorder', () => ({
-  FilmRecorder: { start: () => wait(recorder.delay).then(() => recorder) },
+  FilmRecorder: { start: () => recorder.start() },
 }))
 vi.mock('@/platform/device/haptics', () => ({ haptics: { heavy() {} } }))
 
@@ -20,6 +20,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   provide('Logger', () => new Logger(() => {}))
   vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+  recorder.start.mockReset().mockResolvedValue(recorder)
   recorder.stop.mockReset().mockResolvedValue(film)
   recorder.cancel.mockReset()
 })
@@ -44,15 +45,17 @@ test.each([
   ['released before a slow phone records', 2000, 1500],
   ['released when a slow phone has just begun', 2000, 2200],
 ])('a shutter %s takes one', async (_, delay, time) => {
-  recorder.delay = delay
+  recorder.start.mockImplementation(() => wait(delay).then(() => recorder))
   expect(await hold(time)).toEqual({ films: [], isDone: false })
   expect(recorder.cancel).toHaveBeenCalledOnce()
 })
 
 test('a held shutter records a video, and no photo in its place if that fails', async () => {
-  recorder.delay = 0
   expect(await hold(1500)).toEqual({ films: [film], isDone: true })
   recorder.stop.mockRejectedValue(new Error('Out of memory'))
   expect(await hold(1500)).toEqual({ films: [], isDone: true })
-  expect(ToastUtils.showToastAlert).toHaveBeenCalledOnce()
+  expect(ToastUtils.showToastAlert).toHaveBeenCalledExactlyOnceWith('camera_desc')
+  recorder.start.mockRejectedValue(new DOMException('A phone call', 'NotReadableError'))
+  expect(await hold(1500)).toEqual({ films: [], isDone: true })
+  expect(ToastUtils.showToastAlert).toHaveBeenLastCalledWith('device_in_use')
 })

@@ -3,6 +3,7 @@ import { inBackground } from '@/core/inBackground'
 import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { haptics } from '@/platform/device/haptics'
+import { isInUse } from '@/platform/device/isInUse'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { pauseVoices } from '../voice/heard'
 import type { FilmRecorder } from './FilmRecorder'
@@ -81,7 +82,7 @@ export class HeldShutter {
 
 function explainFailure(error: unknown): undefined {
   reportError('HeldShutter', error)
-  ToastUtils.showToastAlert(t('camera_desc'))
+  ToastUtils.showToastAlert(t(isInUse(error) ? 'device_in_use' : 'camera_desc'))
 }
 
 const loadRecorder = () => import('./FilmRecorder')
