@@ -185,7 +185,7 @@ export class LandingController extends StateController {
     inBackground('AppBadgeUtil', AppBadgeUtil.resetRtcNotif())
   }
 
-  /** Calls must also reach a locked phone. */
+  /** One after the other, since each leads to a page of the phone's settings. */
   private async handleCallPermission(): Promise<void> {
     const permissions = find('PermissionHelper')
     await requestOverlayPermission()
