@@ -16,7 +16,7 @@ import type { SnapshotReceiver } from '../messages/messageWorker'
 import { changesOf, entryOf } from './clientSnapshots'
 import type { DocumentChange, FollowedMessages, MessageSource } from './documentTypes'
 
-/** The newest messages, which fill the first pages, arrive before the rest of the history. */
+/** The newest messages, which fill the first pages. They arrive before the rest of the history. */
 const FIRST = 60
 /** So many older messages arrive at a time. What has arrived needn't be received again. */
 const NEXT = 1000
@@ -121,8 +121,10 @@ export function followMessages(
   let followedSince = Infinity
   /** The oldest message that the user has scrolled to. */
   let reached = Infinity
+  /** How many more are followed then. It doubles, since a hundred listeners would be too many. */
+  let more = FIRST
   const start = async () => {
-    const known = await store.followFrom(chatId, from)
+    const known = await store.followFrom(chatId, from, Infinity, FIRST)
     followedSince = known < Infinity ? known : await receive(Infinity, FIRST)
     if (isStopped) return
     followDeletions()
@@ -140,8 +142,10 @@ export function followMessages(
   const followReached = async () => {
     if (isStopped || reached > followedSince) return
     const until = followedSince
-    followedSince = await store.followFrom(chatId, from, reached)
-    if (!isStopped && followedSince < until) void follow(followedSince, until)
+    followedSince = await store.followFrom(chatId, from, reached, more)
+    if (isStopped || followedSince === until) return
+    more *= 2
+    void follow(followedSince, until)
   }
 
   steps.add(start).catch(report)

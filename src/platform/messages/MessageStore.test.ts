@@ -325,22 +325,20 @@ test('the history arrives once, from new to old, and then only parts of it are f
     const changes = part.map((time) => change('added', time))
     return deliver(changes, { from, until, present })
   }
-  expect(store.followFrom(chat, 0)).toBe(Infinity)
+  const followFrom = (from: number, until = Infinity) => store.followFrom(chat, from, until, 60)
+  expect(followFrom(0)).toBe(Infinity)
   await receive(180, Infinity)
-  expect([store.knownSince(chat, 0), store.followFrom(chat, 0)]).toEqual([180, 180])
+  expect([store.knownSince(chat, 0), followFrom(0)]).toEqual([180, 180])
   // This doesn't continue the known part.
   await receive(20, 30)
   expect(store.knownSince(chat, 0)).toBe(180)
   await receive(0, 180)
   write(201, { isDelivered: false })
 
-  const newest = store.followFrom(chat, 0)
-  expect([newest, store.followFrom(chat, 0, newest), store.followFrom(chat, 0, 50)]).toEqual([
-    141, 81, 0,
-  ])
+  expect([followFrom(0), followFrom(0, 141), followFrom(0, 50)]).toEqual([141, 81, 0])
   // The user may no longer see the older ones.
-  expect(store.followFrom(chat, 150)).toBe(150)
-  expect(store.followFrom('anna-carl', 0)).toBe(Infinity)
+  expect(followFrom(150)).toBe(150)
+  expect(store.knownSince('anna-carl', 0)).toBe(Infinity)
 
   // A part says nothing about messages outside of it.
   await deliver([], { from: 81, until: 141, present: { ids: ['81'], pendingIds: [] } })

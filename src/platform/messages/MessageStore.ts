@@ -32,9 +32,6 @@ const takeIncoming = `
     WHEN 1 THEN ${differences.join(' OR ')}
     ELSE excluded.isDelivered AND ?2 END`
 
-/** How many of the newest messages are followed, and how many more when the user scrolls to older ones. */
-const STRETCH = 60
-
 /** Rows passed to SQLite at a time. Passing them is slow, and pages are read in between. */
 const SLICE = 200
 
@@ -219,15 +216,15 @@ export class MessageStore {
   }
 
   /**
-   * The time since which messages have to be followed, so that the newest ones before `until` are among
-   * them. Infinite if none have arrived yet.
+   * The time since which messages have to be followed, so that `count` known ones before `until` are
+   * among them. Infinite if none have arrived yet.
    */
-  followFrom(chatId: string, from: number, until = Infinity): number {
+  followFrom(chatId: string, from: number, until: number, count: number): number {
     const since = this.knownSince(chatId, from)
     const time = this.database.selectValue(
       `SELECT timestamp FROM ChatMessageTable WHERE chatID = ? AND isDelivered = 1
        AND timestamp >= ? AND timestamp < ? ORDER BY timestamp DESC LIMIT 1 OFFSET ?`,
-      [chatId, since, until, STRETCH - 1],
+      [chatId, since, until, count - 1],
     )
     return time === undefined ? since : Number(time)
   }
