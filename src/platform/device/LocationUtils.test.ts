@@ -67,6 +67,18 @@ test('indoors the phone is where it was last seen, even if that was only a few s
   isOn = true
 })
 
+test('in the background a position is soon too old', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await follow()
+  move!(1)
+  vi.stubGlobal('document', { hidden: true })
+  vi.setSystemTime(Date.now() + 60_000)
+  expect(await LocationUtils.currentLocation()).toEqual(place(1))
+  vi.setSystemTime(Date.now() + 120_000)
+  expect(await LocationUtils.currentLocation()).toBeUndefined()
+  vi.useRealTimers()
+})
+
 test('a position from before the app was closed is never taken for the present one', async () => {
   await follow()
   move!(1)

@@ -5,7 +5,7 @@ import {
 } from '@capacitor/geolocation'
 import type { LatLng } from '../map/LatLng'
 import { phonePermissions } from '../permissions/PhonePermissions'
-import { followLifecycle } from './lifecycle'
+import { followLifecycle, isInBackground } from './lifecycle'
 
 export interface Position extends LatLng {
   /** Metres. */
@@ -17,8 +17,12 @@ const PATIENCE = 3000
 /** Where a map starts when no better place is known. */
 export const defaultPosition: LatLng = { latitude: 3.1466, longitude: 101.6958 }
 
+/** ms for which a position is still true in the background, where phones read no new ones. */
+const STILL_TRUE = 120_000
+
 /** What `follow` has read last since the app was opened. An older position would look new on a map. */
 let newest: Position | undefined
+let readAt = 0
 
 /** Where this phone is. */
 export const LocationUtils = {
@@ -32,8 +36,9 @@ export const LocationUtils = {
       if (!allowed) return undefined
       return positionIn(await Geolocation.getCurrentPosition({ ...allowed, timeout: PATIENCE }))
     } catch {
+      const isOld = isInBackground() && Date.now() - readAt > STILL_TRUE
       // While the location is switched off, the phone may go anywhere.
-      return (await LocationUtils.isServiceOn()) ? newest : undefined
+      return !isOld && (await LocationUtils.isServiceOn()) ? newest : undefined
     }
   },
 
@@ -51,6 +56,7 @@ export const LocationUtils = {
     const take: WatchPositionCallback = (reading) => {
       if (!reading) return
       newest = positionIn(reading)
+      readAt = Date.now()
       if (last && metresBetween(last, newest) < metres) return
       last = newest
       tell(newest)
