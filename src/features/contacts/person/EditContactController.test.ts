@@ -143,9 +143,15 @@ test('a removal that broke off before the chat ended is finished at the next sta
 test('a contact whom the server has never removed stays a chat partner', async () => {
   answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   const controller = await edit(carla)
-  const restore = cloud.faults.add({ on: 'rest', method: 'DELETE', do: 'cut' })
+  const empty = { on: 'rest', path: '/api/user/rel?', do: 'refuse', status: 200 } as const
+  const restore = [
+    cloud.faults.add({ on: 'rest', method: 'DELETE', path: '/api/user/deleterel', do: 'cut' }),
+    cloud.faults.add({ ...empty, body: { code: '1000' } }),
+  ]
   await controller.removeContact()
-  restore()
+  expect(pages.backOver).not.toHaveBeenCalled()
+  await finishRemovals()
+  for (const end of restore) end()
   await finishRemovals()
   expect(contactOf(carla)).toBeDefined()
   expect(arePartners('+15550001', '+4915550003')).toEqual([true, true])
