@@ -6,10 +6,10 @@ import {
 } from 'firebase/storage'
 import { BreaksTooOften, isBreaksTooOften } from './BreaksTooOften'
 
-/** ms without progress after which the connection counts as broken. Slow ones need as long for a part. */
-const LONGEST_REST = 60_000
-/** Tries in a row that leave the storage with no more than before. Each may cost the user's data plan. */
-const MOST_TRIES = 5
+/** ms without progress after which the connection counts as broken. Slow ones take almost as long for one part. */
+const STANDSTILL = 60_000
+/** Breaks in a row that leave the storage with no more than before. Each may cost the user's data plan. */
+const MOST_BREAKS = 5
 /** ms that each of them adds to the pause before the next one. */
 const PAUSE = 2000
 
@@ -22,12 +22,13 @@ export class FileUpload {
   /** Whether nothing is left to continue. */
   isOver = false
   private readonly task: UploadTask
-  private rest?: ReturnType<typeof setTimeout>
+  private timer?: ReturnType<typeof setTimeout>
   private sent = 0
   /** Bytes that the storage had after the last break. */
   private arrived = 0
   private isAsking = false
-  private tries = 0
+  /** Breaks since the storage got more. */
+  private breaks = 0
   private giveUp?: (error: Error) => void
 
   constructor(
@@ -43,29 +44,33 @@ export class FileUpload {
   /** Resolves to the file's address. Call it again to continue after a failure, unless it `isOver`. */
   async finish(): Promise<string> {
     const givingUp = new Promise<never>((_, reject) => (this.giveUp = reject))
-    this.tries = 0
+    this.breaks = 0
     this.isAsking = this.task.resume()
-    this.startRest()
+    this.expectProgress()
     try {
       await Promise.race([this.task, givingUp])
     } catch (error) {
       this.isOver = !isBreaksTooOften(error)
       throw error
     } finally {
-      clearTimeout(this.rest)
+      clearTimeout(this.timer)
     }
     const address = await getDownloadURL(this.place)
     this.isOver = true
     return address
   }
 
-  /** Continues from what the storage has. Call it when the connection has broken or is back. */
-  goOn(): void {
+  /** Call it when the connection has broken while a part was being sent. */
+  breakOff(): void {
     // Without effect on an upload that was given up, has ended, or is about to go on.
     if (!this.task.pause()) return
-    this.isAsking = true
-    setTimeout(() => this.task.resume(), this.tries * PAUSE)
-    this.startRest()
+    if (this.breaks === MOST_BREAKS) this.giveUp?.(new BreaksTooOften())
+    else this.continueIn(PAUSE * this.breaks++)
+  }
+
+  /** Call it when the connection is back. */
+  goOn(): void {
+    if (this.task.pause()) this.continueIn(0)
   }
 
   stop(): void {
@@ -74,27 +79,28 @@ export class FileUpload {
     this.task.cancel()
   }
 
+  /** Continues from what the storage has. */
+  private continueIn(ms: number): void {
+    this.isAsking = true
+    setTimeout(() => this.task.resume(), ms)
+    this.expectProgress()
+  }
+
   private follow(bytes: number): void {
     // Only the task's state has changed.
     if (bytes === this.sent) return
     this.sent = bytes
-    this.startRest()
-    if (this.isAsking) this.countTries(bytes)
-  }
-
-  /** The first number after a pause is what the storage has. */
-  private countTries(bytes: number): void {
+    this.expectProgress()
+    if (!this.isAsking) return
+    // The first number after a pause is what the storage has.
     this.isAsking = false
-    this.tries = bytes > this.arrived ? 0 : this.tries + 1
+    if (bytes > this.arrived) this.breaks = 0
     this.arrived = bytes
-    if (this.tries < MOST_TRIES) return
-    this.task.pause()
-    this.giveUp?.(new BreaksTooOften())
   }
 
-  private startRest(): void {
-    clearTimeout(this.rest)
+  private expectProgress(): void {
+    clearTimeout(this.timer)
     const end = () => (this.patience ? this.stop() : this.goOn())
-    this.rest = setTimeout(end, this.patience ?? LONGEST_REST)
+    this.timer = setTimeout(end, this.patience ?? STANDSTILL)
   }
 }

@@ -101,7 +101,7 @@ class DocumentsWorker {
     // twice would cost time.
     if (performance.now() - this.reconnectedAt < SAME_RETURN) return
     this.reconnectedAt = performance.now()
-    this.continueUploads()
+    for (const upload of this.uploads.values()) upload.goOn()
     this.reconnecting = disableNetwork(this.database).then(() => enableNetwork(this.database))
     await this.reconnecting
   }
@@ -241,9 +241,9 @@ class DocumentsWorker {
     }
   }
 
-  /** Call it when the connection has broken or is back. */
-  continueUploads(): void {
-    for (const upload of this.uploads.values()) upload.goOn()
+  /** One connection carries all uploads. */
+  breakOffUploads(): void {
+    for (const upload of this.uploads.values()) upload.breakOff()
   }
 
   stopFile(path: Path): void {
@@ -328,6 +328,6 @@ function fieldOf(place: string | FieldPlace): FieldPath {
 }
 
 const worker = new DocumentsWorker()
-boundRequests(() => worker.continueUploads())
+boundRequests(() => worker.breakOffUploads())
 export type DocumentsWorkerDoor = typeof worker
 expose(worker)
