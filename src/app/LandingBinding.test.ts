@@ -7,7 +7,10 @@ import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { LandingBinding } from './LandingBinding'
 
-vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
+vi.mock('@/platform/device/lifecycle', () => ({
+  followLifecycle: () => () => {},
+  isInBackground: () => false,
+}))
 
 const controllers = [
   'ChildListController',
