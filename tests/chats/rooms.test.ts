@@ -2,6 +2,7 @@ import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
+import { leaveMoving } from '../phone/leaveMoving'
 
 const row = (phone: Phone, name: string) =>
   phone.page.getByRole('listitem').filter({ hasText: name })
@@ -48,4 +49,24 @@ test('the list of chats counts new messages, and chats can be pinned, muted and 
   expect(await hers.page.getByText('Where are you?').count()).toBe(0)
   await hers.tap('Back')
   await expect.poll(() => chat.textContent()).not.toMatch(/1$/)
+})
+
+test('the list of chats shows its last rows after a look at another tab, also if it was still moving', async () => {
+  const cloud = await startCloud()
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  const { page } = phone
+  await page.setViewportSize({ width: 390, height: 420 })
+  await openChats(phone)
+  const rows = page.getByRole('listitem')
+  await rows.first().hover()
+  const seeLast = async () => {
+    await page.mouse.wheel(0, 500)
+    return rows.last().getAttribute('data-index')
+  }
+  await expect.poll(seeLast).toBe('9')
+  await leaveMoving(rows.last(), 'home')
+  await page.waitForTimeout(500)
+  await openChats(phone)
+  await page.waitForTimeout(500)
+  expect(await rows.last().getAttribute('data-index')).toBe('9')
 })

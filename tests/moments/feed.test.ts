@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
+import { leaveMoving } from '../phone/leaveMoving'
 import { annasFeed, cardOf, openFeed, placeOf, readUpTo, seenByAnna } from './feed'
 
 const share = ({ family }: LocalCloud, content: string) =>
@@ -82,14 +83,7 @@ test('the feed shows the same post after a look at another tab, also if it was s
   const { cloud, page } = await annasFeed()
   const deep = seenByAnna(cloud)[12]!.content as string
   await readUpTo(page, deep)
-  // Playwright's own tap would wait until the list stands still.
-  await page.evaluate(async () => {
-    const feed = document.querySelector<HTMLIonContentElement>('ion-content:has(article)')!
-    const scroller = await feed.getScrollElement()
-    scroller.scrollBy(0, 30)
-    await new Promise(requestAnimationFrame)
-    document.querySelectorAll<HTMLElement>('[role=tab]')[1]!.click()
-  })
+  await leaveMoving(cardOf(page, deep), 'chat')
   await page.waitForTimeout(500)
   await page.getByRole('tab', { name: 'Home' }).click()
   await expect.poll(() => cardOf(page, deep).isVisible()).toBe(true)

@@ -1,7 +1,8 @@
-import { measureElement, observeElementRect, useVirtualizer } from '@tanstack/react-virtual'
+import { measureElement, useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { SearchTextField } from '@/ui/form/SearchTextField'
+import { observeSeenOffset, observeSeenRect } from '@/ui/lists/whileSeen'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import type { ChatroomListController } from './ChatroomListController'
 import styles from './ChatroomList.module.css'
@@ -21,7 +22,7 @@ const ROW_HEIGHT = 85
 export const ChatroomList = observer(function ChatroomList({ list, controller }: Props) {
   const { sortedChatrooms } = list
   const view = useRef<HTMLDivElement>(null)
-  const rows = useVirtualizer<HTMLDivElement, HTMLLIElement>({
+  const rows = useVirtualizer<HTMLElement, HTMLElement>({
     count: sortedChatrooms.length,
     getScrollElement: () => view.current,
     estimateSize: () => ROW_HEIGHT,
@@ -29,9 +30,8 @@ export const ChatroomList = observer(function ChatroomList({ list, controller }:
     overscan: 5,
     measureElement: (row, entry, instance) =>
       row.offsetHeight > 0 ? measureElement(row, entry, instance) : ROW_HEIGHT,
-    // Behind another tab the list has no size. Ignoring that keeps its rows drawn.
-    observeElementRect: (instance, tell) =>
-      observeElementRect(instance, (size) => size.height > 0 && tell(size)),
+    observeElementRect: observeSeenRect,
+    observeElementOffset: observeSeenOffset,
   })
 
   useEffect(() => {
