@@ -7,6 +7,7 @@ declare module 'vitest' {
   }
 }
 
-// Vitest has no setting for the timeout of `vi.waitFor`.
-const { waitFor } = vi
+// Vitest has no setting for the timeout of these.
+const { waitFor, waitUntil } = vi
 vi.waitFor = (check, options = inject('patience')) => waitFor(check, options)
+vi.waitUntil = (check, options = inject('patience')) => waitUntil(check, options)
