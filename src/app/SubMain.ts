@@ -81,10 +81,10 @@ export const SubMain = {
     await preparingPosts
     await finishDeletion()
 
-    // Starts measuring now, so that the time is known before a chat opens.
-    find('NetworkTime')
+    // Starts measuring soon, so that the time is known before a chat opens.
+    void whenIdle().then(() => find('NetworkTime'))
     // For the sign-in pages; the first page doesn't need it.
-    void resuming.then(() => find('CountryListController').init())
+    void resuming.then(whenIdle).then(() => find('CountryListController').init())
 
     find('Logger').log('info', `Submain elapsed time: ${Math.round(performance.now() - start)}ms`)
   },
