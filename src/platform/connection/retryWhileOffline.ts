@@ -7,6 +7,9 @@ import { isNoConnection } from './NoConnection'
 const SHORTEST_PAUSE = 2000
 const LONGEST_PAUSE = 30_000
 
+/** What ends the pauses that are running. */
+const pauses = new Set<() => void>()
+
 /** Repeats `work` while it fails with `NoConnection`. Rejects when the account closes. */
 export async function retryWhileOffline<T>(work: () => Promise<T>): Promise<T> {
   const { signal } = accountScope
@@ -22,14 +25,21 @@ export async function retryWhileOffline<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
+/** Lets everything that waits for a connection try at once, because the user asks for it. */
+export function tryAtOnce(): void {
+  for (const end of pauses) end()
+}
+
 /** Resolves when the connection is back, or after the pause: not every loss is noticed. */
 function connectionOr(pause: number): Promise<void> {
   return new Promise((resolve) => {
     const end = () => {
       stop()
       clearTimeout(timer)
+      pauses.delete(end)
       resolve()
     }
+    pauses.add(end)
     const timer = setTimeout(end, pause)
     const stop = reaction(isOffline, (isGone) => isGone || end())
   })

@@ -29,12 +29,19 @@ test('a picture that waits for a connection isn’t read after another user has 
   const message = { ...newMessage({ type: MessageType.image, text: '' }, anna, 1), content }
 
   accountScope.resume()
-  new Outbox('anna').retry(network as ChatNetworkApi, message)
-  await vi.advanceTimersByTimeAsync(1)
+  const outbox = new Outbox('anna')
+  const retry = async () => {
+    outbox.retry(network as ChatNetworkApi, message)
+    await vi.advanceTimersByTimeAsync(1)
+  }
+  await retry()
   expect(readCopy).toHaveBeenCalledTimes(1)
+  // While the message waits, another tap ends the pause.
+  await retry()
+  expect(readCopy).toHaveBeenCalledTimes(2)
   await accountScope.close()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(readCopy).toHaveBeenCalledTimes(1)
+  expect(readCopy).toHaveBeenCalledTimes(2)
 })
 
 /** Anna's phone, with a failing message store and a picture that waits to be sent. */
