@@ -83,7 +83,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
             className={camera.side === 'user' ? styles.mirrored : undefined}
           />
         )}
-        {camera.hasFailed && <p>{t('camera_desc')}</p>}
+        {camera.failure && <p>{t(camera.failure)}</p>}
       </div>
       {hasGallery && recentPictures.length > 0 && (
         <div

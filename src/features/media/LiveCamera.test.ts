@@ -21,3 +21,17 @@ test('switching cameras while the first one starts shows only the second', async
   await Promise.all(opening)
   expect(camera.stream).toMatchObject({ side: 'user' })
 })
+
+test('a camera that another app uses can be opened later', async () => {
+  const stream = { getTracks: () => [] }
+  const inUse = new DOMException('In use', 'NotReadableError')
+  const getUserMedia = vi.fn<() => Promise<object>>().mockRejectedValueOnce(inUse)
+  vi.stubGlobal('navigator', {
+    mediaDevices: { getUserMedia: getUserMedia.mockResolvedValue(stream) },
+  })
+  const camera = new LiveCamera()
+  await camera.open()
+  expect(camera).toMatchObject({ stream: undefined, failure: 'device_in_use' })
+  await camera.open()
+  expect(camera).toMatchObject({ stream, failure: undefined })
+})

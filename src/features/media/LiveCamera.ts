@@ -2,6 +2,8 @@ import { action, observable, observableRef } from 'mobx'
 import { Latest } from '@/core/Latest'
 import { reportError } from '@/core/reportError'
 import { Queue } from '@/core/Queue'
+import type { TextKey } from '@/core/texts/TextKey'
+import { isInUse } from '@/platform/device/isInUse'
 import { phonePermissions } from '@/platform/permissions/PhonePermissions'
 
 type Side = 'environment' | 'user'
@@ -9,7 +11,8 @@ type Side = 'environment' | 'user'
 /** The camera stream on screen. */
 export class LiveCamera {
   @observableRef accessor stream: MediaStream | undefined
-  @observable accessor hasFailed = false
+  /** Why there is no picture. */
+  @observable accessor failure: TextKey | undefined
   @observable accessor side: Side = 'environment'
   private readonly wish = new Latest()
   private readonly turns = new Queue()
@@ -27,7 +30,7 @@ export class LiveCamera {
       const mayOpen = mayAsk || (await isAllowed())
       if (!isWanted()) return
       if (mayOpen) await this.wake(isWanted)
-      else this.show(undefined)
+      else this.show(undefined, 'camera_desc')
     })
   }
 
@@ -39,7 +42,7 @@ export class LiveCamera {
       else end(stream)
     } catch (error) {
       reportError('LiveCamera.open', error)
-      if (isWanted()) this.show(undefined)
+      if (isWanted()) this.show(undefined, isInUse(error) ? 'device_in_use' : 'camera_desc')
     }
   }
 
@@ -47,7 +50,7 @@ export class LiveCamera {
     this.wish.cancel()
     if (!this.stream) return
     end(this.stream)
-    this.show(undefined, { hasFailed: false })
+    this.show(undefined)
   }
 
   @action async flip(): Promise<void> {
@@ -55,9 +58,9 @@ export class LiveCamera {
     await this.open()
   }
 
-  @action private show(stream: MediaStream | undefined, { hasFailed = !stream } = {}): void {
+  @action private show(stream: MediaStream | undefined, failure?: TextKey): void {
     this.stream = stream
-    this.hasFailed = hasFailed
+    this.failure = failure
   }
 }
 

@@ -97,7 +97,7 @@ test('a refused camera is not asked for again when the dialog closes', async () 
   const scanner = new QrScannerController()
   onTestFinished(() => scanner.onClose())
   scanner.onReady()
-  await vi.waitFor(() => expect(scanner.camera.hasFailed).toBe(true))
+  await vi.waitFor(() => expect(scanner.camera.failure).toBe('camera_desc'))
   expect(getUserMedia).not.toHaveBeenCalled()
 })
 
