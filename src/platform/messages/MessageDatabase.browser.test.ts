@@ -116,6 +116,11 @@ test('a phone that can no longer write still shows its messages', async () => {
   before.onClose()
   const { store } = await pageWithBadDisk({ user, write: Infinity })
   expect(await store.count('a-b', 0)).toBe(1)
+  // Nor does it fail when the server has the same ones.
+  const present = { ids: ['1'], pendingIds: [] }
+  const all = { chatId: 'a-b', userId: 'a', from: 0, until: Infinity, isFromServer: true }
+  await store.applySnapshot({ ...all, changes: [], present })
+  expect(await store.count('a-b', 0)).toBe(1)
 })
 
 test('a damaged file is replaced by a new one with the unsent messages that can still be read', async () => {

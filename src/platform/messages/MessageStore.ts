@@ -284,13 +284,19 @@ export class MessageStore {
   }
 
   private remember({ chatId, from, until, isFromServer, present }: MessageSnapshot): void {
+    if (!isFromServer || !present) return
     const since = this.knownSince(chatId, -Infinity)
-    if (!isFromServer || !present || from >= since || until < since) return
-    // Not created before, since a full phone must still be able to open its file.
-    this.database.exec(
-      'CREATE TABLE IF NOT EXISTS KnownHistoryTable (chatID TEXT PRIMARY KEY, since INTEGER)',
-    )
-    this.run('INSERT OR REPLACE INTO KnownHistoryTable VALUES (?, ?)', [chatId, from])
+    if (from >= since || until < since) return
+    try {
+      // Not created before, since a full phone must still be able to open its file.
+      this.database.exec(
+        'CREATE TABLE IF NOT EXISTS KnownHistoryTable (chatID TEXT PRIMARY KEY, since INTEGER)',
+      )
+      this.run('INSERT OR REPLACE INTO KnownHistoryTable VALUES (?, ?)', [chatId, from])
+    } catch (error) {
+      // The messages are stored, and will only be received once more.
+      reportError('MessageStore.remember', error)
+    }
   }
 
   /** Undelivered messages stay: a refused or withdrawn write is reported as removed, too. */
