@@ -273,7 +273,8 @@ test.each(['private chat', 'group'])(
     const sentAt = (time: number, { chatMessages }: ChatMessageRepository) =>
       chatMessages.find(({ timestamp }) => timestamp === time)
 
-    const times = Array.from({ length: 200 }, (_, index) => 1000 + 2 * index)
+    // The newest one comes from a phone whose clock is fast.
+    const times = [...Array.from({ length: 199 }, (_, index) => 1000 + 2 * index), 9000]
     const quote = { timestamp: 1002, from: peer, type: 0 }
     await Promise.all(times.map((time) => put(time, time === 1004 && { replyToMsgDoc: quote })))
     expect(await scroll(await open(true))).toEqual(times)
@@ -291,7 +292,7 @@ test.each(['private chat', 'group'])(
       server.merge(at(1006), { reactionEmoji: { [peer]: { emoji: '👍', time: 7 } } }),
     ])
     const chat = await open(true)
-    expect(shown(chat)).toMatch(/1398 5000$/)
+    expect(shown(chat)).toMatch(/1396 5000 9000$/)
     // Deleted words can't be read any more, not even offline.
     const store = await find('MessageDatabase').open(userNo)
     await vi.waitFor(async () => {
