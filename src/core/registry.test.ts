@@ -14,20 +14,20 @@ declare module './registry' {
 
 beforeEach(() => provide('FirstThing', () => ({ name: 'the only one' })))
 
-test('what a page lends covers what was there, until the last page has gone', () => {
+test('`find` returns what the topmost open page lends, and the provided instance once no page lends one', () => {
   const found = () => findIfPresent('FirstThing')?.name
   find('FirstThing')
   const takeLowerBack = lend('FirstThing', { name: 'lower page' })
   const takeUpperBack = lend('FirstThing', { name: 'upper page' })
   expect(found()).toBe('upper page')
-  // The lower page may close first; it must not come back.
+  // The lower page may close first. Its instance must not be found again.
   takeLowerBack()
   expect(found()).toBe('upper page')
   takeUpperBack()
   expect(found()).toBe('the only one')
 })
 
-test('two that need each other are named, and can be made once the circle is broken', () => {
+test('two classes that need each other cause an error that names both', () => {
   const needing = (other: 'FirstThing' | 'SecondThing') => () => ({ name: find(other).name })
   provide('FirstThing', needing('SecondThing'))
   provide('SecondThing', needing('FirstThing'))

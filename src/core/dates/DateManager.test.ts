@@ -53,7 +53,7 @@ describe('how long ago', () => {
     expect(DateManager.timeAgo(text, now.getTime())).toBe(expected)
   })
 
-  test('nothing gives nothing', () => expect(DateManager.timeAgo('')).toBe(''))
+  test('an empty date gives an empty text', () => expect(DateManager.timeAgo('')).toBe(''))
 })
 
 test.each([
@@ -68,7 +68,7 @@ test.each([
   expect(DateManager.formatDateToString(new Date(2024, 0, 5, 9, 3), pattern)).toBe(expected)
 })
 
-test('reads universal time and refuses what is no date', () => {
+test('reads texts as UTC, and nothing that isn’t a valid date', () => {
   const pattern = 'yyyy-MM-dd HH:mm:ss'
   expect(DateManager.formatStringToDate('2024-01-05 10:20:30', pattern)).toEqual(
     new Date('2024-01-05T10:20:30Z'),

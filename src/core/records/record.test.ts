@@ -46,7 +46,7 @@ describe('a record', () => {
     } satisfies Zone)
   })
 
-  test('writes its keys in order, null for the absent, and keeps the device to itself', () => {
+  test('writes its keys in order, with null for missing values and without those that stay on the phone', () => {
     expect(Object.entries(Zone.toJson(Zone.fromJson(json)) as object)).toEqual([
       ['id', 7],
       ['label', 'School'],
@@ -57,7 +57,7 @@ describe('a record', () => {
     ])
   })
 
-  test('comes back from a box with the fields that are stored', () => {
+  test('that is read from a box has the fields that are stored', () => {
     const stored = structuredClone(Zone.toBox({ ...Zone.fromJson(json), isSelected: true }))
     expect(JSON.stringify(stored)).not.toContain('secret')
     expect(Zone.fromBox(stored)).toEqual({

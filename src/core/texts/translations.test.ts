@@ -27,7 +27,7 @@ test.each([
   expect(t(key as TextKey)).toBe(expected)
 })
 
-test('a value goes into the text as it is', () => {
+test('a value is inserted into the text unchanged', () => {
   translations.setLanguage('en')
   expect(t('sent_to' as TextKey, { '@%': '$& 50%' })).toBe('Sent to $& 50%')
 })

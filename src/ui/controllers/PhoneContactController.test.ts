@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reachable } from './PhoneContactController'
 
-test('only the first number counts, without spaces and hyphens, and who has none is left out', () => {
+test('a person has the first number, without spaces and hyphens, and is left out if there is none', () => {
   const contacts = reachable([
     { displayName: 'Grandma', numbers: ['001 555-00 09', '1'] },
     { displayName: 'Dentist', numbers: [] },

@@ -39,7 +39,7 @@ beforeEach(async () => {
 
 afterEach(() => accountScope.close())
 
-test('a write that is answered leaves the pages alone', async () => {
+test('a write with a response reloads no pages', async () => {
   expect(isMarked()).toBe(false)
   const writing = new SureWrite().send(write, read)
   expect(isMarked()).toBe(true)
@@ -50,7 +50,7 @@ test('a write that is answered leaves the pages alone', async () => {
   expect(page.initData).not.toHaveBeenCalled()
 })
 
-test('after one without a response, open pages are read once the connection is back', async () => {
+test('after a write without a response, open pages reload once the connection is back', async () => {
   const closed = open()
   closed.onClose()
   const restore = cloud.faults.add({ on: 'rest', do: 'cut' })
@@ -75,7 +75,7 @@ test('after one without a response, open pages are read once the connection is b
   expect(closed.initData).not.toHaveBeenCalled()
 })
 
-test('an app that was killed during a write reads its pages again', async () => {
+test('an app that was killed during a write reloads its pages at the next start', async () => {
   await find('LocalStorage').setHasUnansweredWrite(true)
   setOnline(false)
   const opened = open()

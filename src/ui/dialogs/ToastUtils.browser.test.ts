@@ -10,7 +10,7 @@ afterEach(() =>
   }),
 )
 
-test('a toast stands above the tabs, also when it comes while a page slides away from them', async () => {
+test('a toast appears above the tabs, even if the page over them is still closing', async () => {
   document.body.innerHTML = `
     <ion-nav>
       <div style="pointer-events: none">

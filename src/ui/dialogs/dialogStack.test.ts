@@ -7,7 +7,7 @@ const opened = (label: string, options?: DialogOptions) =>
   dialogStack.open(() => label, { label, ...options })
 const labels = () => dialogStack.dialogs.filter(({ isOpen }) => isOpen).map(({ label }) => label)
 
-test('a dialog ends with its page and its account, unless it is about something else', async () => {
+test('a dialog closes with its page or account, unless it is meant to stay', async () => {
   const [home, editor] = [{}, {}]
   const navigator = { page: home }
   provide('Navigator', () => navigator as Registered['Navigator'])

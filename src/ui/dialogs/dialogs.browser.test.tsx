@@ -29,7 +29,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const pressBack = () => document.dispatchEvent(new Event('backbutton'))
 const loadings = () => document.querySelectorAll('ion-loading').length
 
-test('a question ends with its answer, or with nothing when it is left', async () => {
+test('a question resolves to the answer, or to undefined if the user goes back', async () => {
   const ask = () => showDualButtonDialog({ message: 'Sure?', confirm: 'Yes', cancel: 'No' })
   const confirmed = ask()
   await button('Yes').click()
@@ -46,7 +46,7 @@ test('a question ends with its answer, or with nothing when it is left', async (
   expect(await left).toBeUndefined()
 })
 
-test('what wants an answer stays when the user goes back', async () => {
+test('a dialog that needs an answer stays open when the user goes back', async () => {
   const answer = showPositiveNegativeDialog({
     message: 'Was it you?',
     positive: 'Yes',
@@ -72,7 +72,7 @@ test('what wants an answer stays when the user goes back', async () => {
   await message
 })
 
-test('a dialog that is closed before it has come goes by itself', async () => {
+test('a dialog that is closed while it still opens disappears', async () => {
   function Hasty({ close }: { close: () => void }) {
     useEffect(() => close(), [close])
     return 'Done already'
@@ -86,14 +86,14 @@ test.each([
   ['the current option', { id: 15 }, 15],
   ['the first without a current one', undefined, 5],
   ['the first when the current one is unknown', { id: 7 }, 5],
-])('an unturned wheel gives %s', async (_, current, expected) => {
+])('a wheel that wasn’t turned returns %s', async (_, current, expected) => {
   const options = [5, 10, 15].map((id) => ({ id, label: `${id} min` }))
   const chosen = DialogUtils.showPicker('Every', options, current)
   await button('done').click()
   expect((await chosen)?.id).toBe(expected)
 })
 
-test('a turned wheel gives what stands in its middle, and nothing when it is left', async () => {
+test('a wheel returns the option in its middle, or undefined if the user cancels', async () => {
   const options = [5, 10, 15].map((id) => ({ id, label: `${id} min` }))
   const chosen = DialogUtils.showPicker('Every', options)
   await page.getByText('15 min').click()
@@ -106,13 +106,13 @@ test('a turned wheel gives what stands in its middle, and nothing when it is lef
   expect(await left).toBeUndefined()
 })
 
-test('a date of birth lies between 1919 and today', async () => {
+test('a date of birth can’t be before 1919', async () => {
   const chosen = DialogUtils.showDatePickerDialog('Born', { dob: true, initialDate: '1900-02-03' })
   await button('done').click()
   expect(await chosen).toBe('1919-01-01')
 })
 
-test('the loading sign ends with the last work, also with one that fails, and not before', async () => {
+test('the loading indicator stays until the last work has ended, even if another one has failed', async () => {
   let end!: () => void
   const work = Show.during(() => new Promise<void>((resolve) => (end = resolve)))
   const failing = Show.during(() => Promise.reject(new Error('Too late')))
@@ -134,7 +134,7 @@ test('the loading sign ends with the last work, also with one that fails, and no
   await message
 })
 
-test('a toast waits until the one before it has gone', async () => {
+test('a toast waits until the previous one is gone', async () => {
   const toasts = () =>
     [...document.querySelectorAll('ion-toast')].map((toast) => toast.message as string)
   ToastUtils.showToastWarning('First')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { CustomButton } from './CustomButton'
 
-test('a second tap starts nothing while the action runs, and does when it has ended', async () => {
+test('a second tap is ignored while the action still runs', async () => {
   const ends: (() => void)[] = []
   const send = () => new Promise<void>((resolve) => ends.push(resolve))
   const screen = await render(<CustomButton onClick={send}>Log in</CustomButton>)

@@ -23,13 +23,13 @@ test('a field can allow emoji', () => {
   expect(field.text).toBe('1️⃣ 😀')
 })
 
-test('formatters run on what the emoji filter left', () => {
+test('formatters run after emoji are removed', () => {
   const field = new TextInput({ inputFormatters: [(text) => text.replace(/^0/, '')] })
   field.change('😀0171')
   expect(field.text).toBe('171')
 })
 
-test('an empty required field fails before its own rule is asked', () => {
+test('an empty required field fails without calling its validator', () => {
   const rule = (text: string) => (text.length < 3 ? 'Too short' : undefined)
   const required = new TextInput({ checkEmpty: true, validator: rule })
   const other = new TextInput({ validator: rule })

@@ -40,7 +40,7 @@ const show = (controller: Numbers) =>
     </IonApp>,
   )
 
-test('a list that is shorter than the screen goes on by itself until its end', async () => {
+test('a list that is shorter than the screen loads further pages by itself', async () => {
   const controller = new Numbers()
   const screen = await show(controller)
   await controller.initData()
@@ -48,7 +48,7 @@ test('a list that is shorter than the screen goes on by itself until its end', a
   expect(controller.asked).toEqual([1, 2, 3, 4])
 })
 
-test('a long list goes on only when its end is near', async () => {
+test('a long list loads the next page only when its end is near', async () => {
   const controller = new Numbers()
   controller.rowHeight = 3000
   const screen = await show(controller)
@@ -63,7 +63,7 @@ test('a long list goes on only when its end is near', async () => {
   expect(controller.asked).toEqual([1, 2])
 })
 
-test('a failed page keeps what is there and waits for the user', async () => {
+test('if a page fails, the rows stay and the user can try again', async () => {
   provide('Logger', () => new Logger(() => {}))
   const controller = new Numbers()
   controller.failing = 2

@@ -36,7 +36,7 @@ test('a child keeps its picture while it moves, and gets a new one when it has c
   expect(picture()).not.toBeNull()
 })
 
-test('a chosen child that something covers is moved into sight, and no other', async () => {
+test('a position is moved into view only if something covers it', async () => {
   const before = controller.map!.camera
   covered = { left: 0, top: 500, right: 390, bottom: 800 }
   await controller.reveal(home)

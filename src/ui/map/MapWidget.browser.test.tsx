@@ -20,7 +20,7 @@ const nothing = () => {}
 const boxes = (selector: string) =>
   [...document.querySelectorAll(selector)].map((one) => one.getBoundingClientRect())
 
-test('the camera keeps every marker clear of what lies on the map, also of what opens just then', async () => {
+test('the camera shows the markers beside the buttons and panels on the map, even if a panel is just opening', async () => {
   const controller = new MapController()
   const page = (isOpen: boolean) => (
     <div style={{ width: 390, height: 700 }}>
@@ -75,7 +75,7 @@ test('the camera keeps every marker clear of what lies on the map, also of what 
   await vi.waitFor(() => expect(isClear()).toBe(true))
 })
 
-test('a page that leaves takes only its own map along', async () => {
+test('a page that closes removes only its own map', async () => {
   const controller = new MapController()
   const show = () =>
     render(<MapWidget controller={controller} />, {

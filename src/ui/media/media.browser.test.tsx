@@ -22,7 +22,7 @@ test.each([
   expect(asClock(seconds)).toBe(expected)
 })
 
-test('a countdown tells its end once and begins anew only with another time', async () => {
+test('a countdown reports its end once, and starts again only with another time', async () => {
   const onFinished = vi.fn<() => void>()
   const screen = await render(<CountdownWidget seconds={1} onFinished={onFinished} />)
   await expect.element(screen.getByText('0:01')).toBeVisible()
@@ -53,7 +53,7 @@ test.each([
   await closed
 })
 
-test('a picture keeps its own size, grows where it is touched and stays on screen', async () => {
+test('a picture isn’t scaled down, is enlarged around the tapped point, and stays on the screen', async () => {
   const width = 1500
   const height = Math.round((width * innerHeight) / innerWidth)
   const canvas = new OffscreenCanvas(width, height)
@@ -84,7 +84,7 @@ test('a picture keeps its own size, grows where it is touched and stays on scree
   expect(Math.round(picture().getBoundingClientRect().left)).toBe(0)
 })
 
-test('a long screenshot is whole on the screen, and can be enlarged until it is read', async () => {
+test('a long screenshot is shown whole, and can be enlarged until it is readable', async () => {
   const long = '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="20000"/>'
   const address = `data:image/svg+xml,${encodeURIComponent(long)}`
   await render(
@@ -126,7 +126,7 @@ async function push(part: number): Promise<void> {
   await send('pointerup', 100 + part * window.innerHeight)
 }
 
-test('after the last page of a carousel comes the first', async () => {
+test('a carousel goes on from the last page to the first', async () => {
   const screen = await render(
     <div style={{ width: 300 }}>
       <CarouselWithIndicator items={['One', 'Two']} height={90} sliderHeight={60} enableScroll />
@@ -137,7 +137,7 @@ test('after the last page of a carousel comes the first', async () => {
     const { left, top } = view.getBoundingClientRect()
     return document.elementFromPoint(left + 150, top + 10)?.textContent
   }
-  // Two copies lie in front of it.
+  // Two copies of pages come before the first one.
   await expect.poll(() => view.scrollLeft).toBe(600)
   view.scrollBy({ left: 300 })
   await expect.poll(() => view.scrollLeft).toBe(900)

@@ -56,7 +56,7 @@ test.each([
   document.documentElement.dir = 'ltr'
 })
 
-test('a page may leave while its menu is open', async () => {
+test('a page can close while its menu is open', async () => {
   const entries = [{ title: 'Delete', icon: 'delete', onTap: () => {} } as const]
   const app = (hasPage: boolean) => (
     <IonApp>{hasPage && <PopupMenu icon="" label="More" entries={entries} />}</IonApp>

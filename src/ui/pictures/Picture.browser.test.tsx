@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { Picture } from './Picture'
 
-test('a picture speaks only when it has a label', async () => {
+test('a screen reader reads a picture only if it has a label', async () => {
   const screen = await render(
     <div style={{ color: 'rgb(111, 53, 165)' }}>
       <Picture name="call-voice" label="Call" size={36} />

@@ -16,7 +16,7 @@ vi.spyOn(console, 'error').mockReturnValue()
 
 const tryAgain = () => page.getByRole('button', { name: 'touch_screen_to_try_again' })
 
-test('an entry that cannot be drawn costs its row, is reported, and can be tried again', async () => {
+test('a row that can’t be drawn doesn’t affect the others, is reported, and can be tried again', async () => {
   const times = new Map([
     ['Mia', 0],
     ['Noah', 1e300],
@@ -38,7 +38,7 @@ test('an entry that cannot be drawn costs its row, is reported, and can be tried
   await expect.element(screen.getByText('Noah 1970')).toBeVisible()
 })
 
-test('a dialog that cannot be drawn can be left, whatever it wanted', async () => {
+test('a dialog that can’t be drawn can be closed, even if it needs an answer', async () => {
   await render(
     <IonApp>
       <Dialogs />

@@ -4,7 +4,7 @@ import { TimeAgo } from './TimeAgo'
 
 afterEach(() => void vi.useRealTimers())
 
-test('what has just happened is older after a while, though nobody draws it anew', async () => {
+test('the text is updated as time passes, without a new rendering of its parent', async () => {
   vi.useFakeTimers()
   const screen = await render(<TimeAgo moment={new Date().toISOString()} />)
   expect(screen.container.textContent).toBe('just_now')

@@ -13,7 +13,7 @@ interface Touches {
   ): Promise<void>
 }
 
-test('the finger that lets go runs nothing of what its long press has opened', async () => {
+test('lifting the finger after a long press doesn’t tap the menu that it has opened', async () => {
   const done: string[] = []
   function Message() {
     const [isOpen, setOpen] = useState(false)
@@ -42,7 +42,7 @@ test('the finger that lets go runs nothing of what its long press has opened', a
   await touch('touchEnd', [])
   expect(done).toEqual([])
 
-  // Keys count at once, and so does the next tap.
+  // Keys work at once, and so does the next tap.
   ;(entry.element() as HTMLElement).focus()
   await userEvent.keyboard('{Enter}')
   expect(done).toHaveLength(1)

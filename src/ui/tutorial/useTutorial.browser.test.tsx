@@ -11,7 +11,7 @@ function Explained({ remember }: { remember: () => Promise<void> }) {
   return <button ref={button}>Add</button>
 }
 
-test('a hint waits for another time if the next page has opened meanwhile', async () => {
+test('a hint is shown another time if the next page has opened meanwhile', async () => {
   const page = { name: '/thingPage' } as OpenPage
   const navigator = { page: {} }
   provide('Navigator', () => navigator as Registered['Navigator'])
