@@ -6,9 +6,22 @@ import { PageContext, type OpenPage } from '../page/PageContext'
 import { useTutorial } from './useTutorial'
 
 function Explained({ remember }: { remember: () => Promise<void> }) {
-  const button = useRef<HTMLButtonElement>(null)
-  useTutorial({ wasShown: false, remember, targets: [{ at: button, text: 'Tap here' }] })
-  return <button ref={button}>Add</button>
+  const add = useRef<HTMLButtonElement>(null)
+  const search = useRef<HTMLButtonElement>(null)
+  useTutorial({
+    wasShown: false,
+    remember,
+    targets: [
+      { at: add, text: 'Tap here' },
+      { at: search, text: 'Then here' },
+    ],
+  })
+  return (
+    <>
+      <button ref={add}>Add</button>
+      <button ref={search}>Search</button>
+    </>
+  )
 }
 
 test('a hint is shown another time if the next page has opened meanwhile', async () => {
@@ -32,4 +45,23 @@ test('a hint is shown another time if the next page has opened meanwhile', async
   const again = await render(content)
   await expect.element(again.getByText('Tap here')).toBeVisible()
   expect(remember).toHaveBeenCalledOnce()
+})
+
+test('whoever follows a hint to another page sees the next one after coming back', async () => {
+  const page = { name: '/thingPage' } as OpenPage
+  provide('Navigator', () => ({ page }) as Registered['Navigator'])
+  const screen = await render(
+    <PageContext value={page}>
+      <Explained remember={async () => {}} />
+    </PageContext>,
+  )
+  await expect.element(screen.getByText('Tap here')).toBeVisible()
+  document.querySelector('button')!.click()
+  await expect.element(screen.getByText('Tap here')).not.toBeInTheDocument()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  screen.container.hidden = true
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  expect(screen.baseElement.textContent).not.toContain('Then here')
+  screen.container.hidden = false
+  await expect.element(screen.getByText('Then here')).toBeVisible()
 })
