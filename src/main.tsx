@@ -7,7 +7,7 @@ import { MyApp } from './app/MyApp'
 import { StartFailed } from './app/StartFailed'
 import { SubMain } from './app/SubMain'
 
-/** ms. After that long with an empty screen, the user is told why. */
+/** ms after which an empty screen is replaced by an explanation. */
 const PATIENCE = 15_000
 
 async function main(): Promise<void> {

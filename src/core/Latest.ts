@@ -1,5 +1,5 @@
 /**
- * Tells late answers from current ones: `const isLatest = latest.begin()` before a load, and after
+ * Tells late responses from current ones: `const isLatest = latest.begin()` before a load, and after
  * it `if (!isLatest()) return`.
  */
 export class Latest {

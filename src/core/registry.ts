@@ -34,7 +34,7 @@ export function find<N extends Name>(name: N): Registered[N] {
   if (!instances.has(name)) {
     if (retired.has(name)) return retired.get(name) as Registered[N]
     const instance = make(name) as Life
-    // Stored before `onInit`, so that what it looks up there can look it up too.
+    // Stored before `onInit`, since what `onInit` looks up may look up this instance in turn.
     instances.set(name, instance)
     instance.onInit?.()
   }

@@ -31,9 +31,9 @@ export class CallMethods extends BaseService {
   }
 
   /**
-   * While offline this waits for the connection. Each person has only one document for calls, which may
-   * belong to a later call by now: to the `newer` one of this phone, or to one that somebody else has
-   * started. Then it is kept.
+   * Deletes the call's document of both people, or waits until there is a connection. Each person has
+   * only one such document, so it stays if it belongs to a later call by now: to the `newer` one of this
+   * phone, or to one that somebody else has started.
    */
   async endCall(
     call: NamedCall,
@@ -46,7 +46,7 @@ export class CallMethods extends BaseService {
       // `commit` fails while offline. `delete` would be sent later, and could end the next call.
       await find('CallDocuments').commit([{ path: callPath(userNo), delete: true }])
     }
-    // `retryWhileOffline` alone would do nothing when signing out has ended the call.
+    // The first try runs without `retryWhileOffline`, which does nothing once the user is signing out.
     const endSurely = (userNo: string) =>
       end(userNo).catch((error: unknown) => {
         if (!isNoConnection(error)) throw error

@@ -91,8 +91,8 @@ export class CallUtils {
 
   /**
    * Pings the receiver's watch first, and requests the call only if the watch responds and the call is
-   * still wanted. Waits until the previous call has begun and ended at the server, or the server could
-   * handle that one last.
+   * still wanted. First waits until the server has begun and ended the previous call, which it might
+   * otherwise handle after this one.
    */
   async processCall(
     call: Call,

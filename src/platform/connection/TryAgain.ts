@@ -36,7 +36,7 @@ export class TryAgain {
     }
   }
 
-  /** Call it when the user looks for the result again. */
+  /** Call it when the user needs the result now, such as a picture that comes back into view. */
   now(): void {
     this.end()
     this.run()

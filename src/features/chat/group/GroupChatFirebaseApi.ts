@@ -17,7 +17,7 @@ import { retryWhileOffline } from '@/platform/connection/retryWhileOffline'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { MayNotWrite } from '../messages/MayNotWrite'
-import { deletionsOf, react, told } from '../messages/messageDocuments'
+import { deletionsOf, react, reportingFailure } from '../messages/messageDocuments'
 import { FirebaseGroupChatService } from './FirebaseGroupChatService'
 
 /** ms to wait for the server's response about who is in a group. */
@@ -45,12 +45,12 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
   async sendChatMessage(message: ChatMessage, former: string[]): Promise<void> {
     await this.checkRight(message)
     const sending = FirebaseGroupChatService.onSendMessage(this.chatId, message, former)
-    await told('send_chat_message', this.chatId, sending)
+    await reportingFailure('send_chat_message', this.chatId, sending)
   }
 
   withdrawChatMessages(docIds: string[]): Promise<void> {
     const withdrawing = find('Documents').commit(deletionsOf(this.messages, docIds))
-    return told('withdraw_chat_message', this.chatId, withdrawing)
+    return reportingFailure('withdraw_chat_message', this.chatId, withdrawing)
   }
 
   async uploadMedia(
@@ -61,7 +61,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
   ): Promise<string> {
     await this.checkRight(message)
     const uploading = find('Documents').putFile(groupMediaPath(this.chatId, name), file, { signal })
-    return told('upload_media', this.chatId, uploading)
+    return reportingFailure('upload_media', this.chatId, uploading)
   }
 
   notifyWatch({ timestamp }: ChatMessage): void {
@@ -70,7 +70,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
 
   deleteChatMessageForEveryone(message: SentMessage): Promise<void> {
     const deleting = FirebaseGroupChatService.deleteMessage(this.chatId, message)
-    return told('delete_chat_message_for_all', this.chatId, deleting)
+    return reportingFailure('delete_chat_message_for_all', this.chatId, deleting)
   }
 
   /** Does nothing if the user is no longer in the group, and shows no error. */

@@ -19,7 +19,7 @@ export interface ChatNetworkApi {
   readonly side?: Side
   /** Replaces the `former` documents, if any arrived. Offline it rejects, as `isNoConnection` tells. */
   sendChatMessage(message: ChatMessage, former: string[]): Promise<void>
-  /** The next message asks the server whether the user may write here. A group always does. */
+  /** Makes the next message ask the server whether the user may write here. In groups, every message does. */
   doubt?(): void
   /** Deletes documents that may have arrived. */
   withdrawChatMessages(docIds: string[]): Promise<void>

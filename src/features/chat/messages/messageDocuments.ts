@@ -38,7 +38,11 @@ export async function markQuotes(
 }
 
 /** Reports a failure, unless the phone is offline, and passes it on. */
-export async function told<T>(operation: string, chatId: string, work: Promise<T>): Promise<T> {
+export async function reportingFailure<T>(
+  operation: string,
+  chatId: string,
+  work: Promise<T>,
+): Promise<T> {
   try {
     return await work
   } catch (error) {

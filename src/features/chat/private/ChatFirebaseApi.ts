@@ -9,7 +9,7 @@ import { retryWhileOffline } from '@/platform/connection/retryWhileOffline'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { MayNotWrite } from '../messages/MayNotWrite'
-import { deletionsOf, react, told } from '../messages/messageDocuments'
+import { deletionsOf, react, reportingFailure } from '../messages/messageDocuments'
 import { sideOf } from '../messages/messageTime'
 import { ChatUserModel } from '../people/ChatUserModel'
 import { memberName } from '../people/memberName'
@@ -40,7 +40,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
     const hiddenBy = [...(deleted ? [this.userNo] : []), ...(peerDeleted ? [this.peerNo] : [])]
     const sending = FirebaseMessagesApi.onSendMessage(this.chatId, message, former, hiddenBy)
     try {
-      await told('on_send_message', this.chatId, sending)
+      await reportingFailure('on_send_message', this.chatId, sending)
     } catch (error) {
       // The peer may remove the user before the next try.
       if (isNoConnection(error)) this.doubt()
@@ -50,7 +50,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
 
   withdrawChatMessages(docIds: string[]): Promise<void> {
     const withdrawing = find('Documents').commit(deletionsOf(this.messages, docIds))
-    return told('withdraw_chat_message', this.chatId, withdrawing)
+    return reportingFailure('withdraw_chat_message', this.chatId, withdrawing)
   }
 
   async uploadMedia(
@@ -61,7 +61,7 @@ export class ChatFirebaseApi implements ChatNetworkApi {
   ): Promise<string> {
     await this.checkRight()
     const uploading = FirebaseMessagesApi.uploadSelectedLocalFile(this.chatId, file, name, signal)
-    return told('upload_media', this.chatId, uploading)
+    return reportingFailure('upload_media', this.chatId, uploading)
   }
 
   /** Adults have no watch, but the server expects this request for forwarded messages. */
@@ -73,17 +73,17 @@ export class ChatFirebaseApi implements ChatNetworkApi {
 
   deleteChatMessageForSender(message: SentMessage, isOwnMessage: boolean): Promise<void> {
     const deleting = FirebaseMessagesApi.deleteForSender(this.chatId, message, isOwnMessage)
-    return told('delet_chat_message_for_sender', this.chatId, deleting)
+    return reportingFailure('delet_chat_message_for_sender', this.chatId, deleting)
   }
 
   deleteChatMessageForEveryone(message: SentMessage): Promise<void> {
     const deleting = FirebaseMessagesApi.deleteForEveryone(this.chatId, message)
-    return told('delet_chat_message_for_all', this.chatId, deleting)
+    return reportingFailure('delet_chat_message_for_all', this.chatId, deleting)
   }
 
   onUpdateMessage(docId: string, content: string): Promise<void> {
     const updating = find('Documents').update(messagePath(this.chatId, docId), { content })
-    return told('on_update_message', this.chatId, updating)
+    return reportingFailure('on_update_message', this.chatId, updating)
   }
 
   react(docId: string, emoji?: string): Promise<void> {

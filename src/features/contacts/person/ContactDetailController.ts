@@ -10,7 +10,7 @@ import { contactOf } from '../relationTo'
 
 /** The profile of an adult: a contact, or somebody met in a chat, a group or the feed. */
 export class ContactDetailController extends StateController {
-  /** Shown if the person isn't a contact, or no longer. */
+  /** The person's record, for somebody who isn't a contact or has stopped being one. */
   @observableRef private accessor known: Relatives | undefined
   private readonly wasContact: boolean
 

@@ -29,9 +29,7 @@ export class NewSafeZoneController extends StateController {
   @observable accessor radius: number
   @observable accessor colour: string
   @observable accessor label: string | undefined
-  /**
-   * Undefined until a place is chosen. Its coordinates until the address is known, or if it has none.
-   */
+  /** Undefined until a place is chosen. Coordinates if the address isn't known yet, or there is none. */
   @observable accessor address: string | undefined
   @observableRef accessor time: AddSafeZoneArguments | undefined
 
