@@ -51,9 +51,11 @@ test('messages written offline wait on the phone and arrive once', async () => {
   }
 
   // The connection breaks while a message is being sent, and the user retries before it is back.
+  phone.connection.hold()
   await write(phone, 'Out again')
   phone.connection.cut()
-  if (await isWaiting(phone, 'Out again')) await retry(phone, 'Out again')
+  phone.connection.release()
+  await retry(phone, 'Out again')
   phone.connection.restore()
   // The browser sends this event when it is online again. Without it, the database client would wait
   // for up to half a minute.
