@@ -6,6 +6,7 @@ import { CustomRadio } from '../form/CustomRadio'
 import { CustomSwitch } from '../form/CustomSwitch'
 import { CustomTextField } from '../form/CustomTextField'
 import { LabelTextField } from '../form/LabelTextField'
+import { LinkInText } from '../form/LinkInText'
 import { SearchTextField } from '../form/SearchTextField'
 import { TextInput } from '../form/TextInput'
 import styles from './GalleryPage.module.css'
@@ -76,6 +77,11 @@ export function FormSamples() {
             {t('cancel')}
           </CustomButton>
         </div>
+      </Section>
+      <Section title="LinkInText">
+        <p>
+          {t('location_desc')} <LinkInText onClick={() => {}}>{t('school')}</LinkInText>
+        </p>
       </Section>
       <Section title="CustomSwitch, CustomRadio">
         <div className={styles.row}>

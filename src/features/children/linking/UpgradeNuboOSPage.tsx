@@ -2,7 +2,7 @@ import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
-import { Button } from '@/ui/form/Button'
+import { LinkInText } from '@/ui/form/LinkInText'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomRadio } from '@/ui/form/CustomRadio'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
@@ -55,9 +55,9 @@ function Steps({ controller }: { controller: LinkDeviceController }) {
       <h3>{t('step_1')}</h3>
       <p>
         {t('screenshot_prompt')}{' '}
-        <Button className={styles.link} onClick={() => controller.openPhoneGuideDialogue()}>
+        <LinkInText onClick={() => controller.openPhoneGuideDialogue()}>
           {t('where_is_it')}
-        </Button>
+        </LinkInText>
       </p>
       <GuideTile title={t('open_Zorvan_Nubo_app')} onTap={() => controller.openZorvanNuboApp()} />
       <h3>{t('step_2')}</h3>
