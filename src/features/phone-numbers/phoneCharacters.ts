@@ -6,6 +6,6 @@ export const phoneCharacters = (typed: string): string =>
   plainDigits(typed).replaceAll(/[^\d\s+()/.-]/g, '')
 
 /** Whether the number was typed with a dial code. The chosen country then doesn't matter. */
-export const isWholeNumber = (typed: string): boolean => withPlus(typed).startsWith('+')
+export const hasDialCode = (typed: string): boolean => withPlus(typed).startsWith('+')
 
 export const digitsOf = (text: string): string => text.replaceAll(/\D/g, '')

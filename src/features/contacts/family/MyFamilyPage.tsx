@@ -61,7 +61,7 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
           text={family.searchText}
           onChange={(text) => family.searchFamilyList(text)}
         />
-        {/* It tells parents what to do. */}
+        {/* The text speaks to parents. */}
         {isAdult && <p className={styles.about}>{t('nuclear_family_desc')}</p>}
       </div>
       <IonContent>

@@ -1,9 +1,9 @@
 import { t } from '@/core/texts/translations'
+import { internationalNumber } from '@/features/phone-numbers/internationalNumber'
 import { LauncherUtils } from '@/platform/device/LauncherUtils'
 import { environment } from '@/platform/environment'
 import { DialogUtils } from '@/ui/dialogs/DialogUtils'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { wholeNumber } from './wholeNumber'
 
 const MESSAGES = 0
 const WHATSAPP = 1
@@ -30,6 +30,6 @@ export async function inviteFriends(numbers: readonly string[]): Promise<void> {
  * without a plus.
  */
 export function chatLink(message: string, numbers: readonly string[]): string {
-  const [number = ''] = numbers.length === 1 ? numbers.map((one) => wholeNumber(one)) : []
+  const [number = ''] = numbers.length === 1 ? numbers.map((one) => internationalNumber(one)) : []
   return `${environment('WHATSAPP_URL')}${number.replace('+', '')}?text=${encodeURIComponent(message)}`
 }
