@@ -37,7 +37,7 @@ export const LocationUtils = {
       return positionIn(await Geolocation.getCurrentPosition({ ...allowed, timeout: PATIENCE }))
     } catch {
       const isOld = isInBackground() && Date.now() - readAt > STILL_TRUE
-      // While the location is switched off, the phone may go anywhere.
+      // The phone may have moved unnoticed while the location was switched off.
       return !isOld && (await LocationUtils.isServiceOn()) ? newest : undefined
     }
   },

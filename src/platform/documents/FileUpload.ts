@@ -8,15 +8,15 @@ import { BreaksTooOften, isBreaksTooOften } from './BreaksTooOften'
 
 /** ms without progress after which the connection counts as broken. Slow ones take almost as long for one part. */
 const STANDSTILL = 60_000
-/** Breaks in a row that leave the storage with no more than before. Each may cost the user's data plan. */
+/** Breaks in a row without progress. More retries would only use up the user's data plan. */
 const MOST_BREAKS = 5
-/** ms that each of them adds to the pause before the next one. */
+/** ms that each such break adds to the pause before the next try. */
 const PAUSE = 2000
 
 /**
- * One file on its way to the storage, over a connection that may break again and again. By itself, the
- * official client would then send the same part again from its beginning, which may be 16 MB. After a pause
- * it asks the storage what has arrived.
+ * Uploads one file over a connection that may break again and again. By itself, the official client
+ * then sends the whole part again, up to 16 MB. If its task is paused and resumed, it first asks the
+ * storage what has arrived.
  */
 export class FileUpload {
   /** Whether nothing is left to continue. */

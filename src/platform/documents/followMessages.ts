@@ -121,7 +121,7 @@ export function followMessages(
   let followedSince = Infinity
   /** The oldest message that the user has scrolled to. */
   let reached = Infinity
-  /** How many more are followed then. It doubles, since a hundred listeners would be too many. */
+  /** How many more messages the next listener follows. It doubles each time, to need few listeners. */
   let more = FIRST
   const start = async () => {
     const known = await store.followFrom(chatId, from, Infinity, FIRST)
