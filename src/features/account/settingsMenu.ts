@@ -21,7 +21,7 @@ const menu: Settings[] = [
   { title: 'smart_location', icon: 'ic_smart_location', page: '/smartLocationPage' },
 ]
 
-/** Dial codes of countries where no plans are sold. The adult's phone number counts. */
+/** Dial codes of countries where no plans are sold. */
 const WITHOUT_PLANS = ['+82', '+84']
 const WITHOUT_HELP_DESK = ['+886', '+81', '+82', '+84']
 

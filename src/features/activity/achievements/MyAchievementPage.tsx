@@ -12,7 +12,7 @@ import { achievementsOf } from './achievementsOf'
 import { Badge } from './Badge'
 import styles from './MyAchievementPage.module.css'
 
-/** All badges, with those not yet earned veiled. Needs the activity page of a child below it. */
+/** All badges, with those not yet earned veiled. Uses the steps of the activity page below it. */
 export const MyAchievementPage = observer(function MyAchievementPage() {
   const [steps] = useState(() => find('StepsTopController'))
   const achievements = achievementsOf(steps)

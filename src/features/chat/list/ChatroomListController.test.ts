@@ -11,7 +11,7 @@ vi.mock('../people/followMember', () => ({
     return () => profiles.delete(userNo)
   },
 }))
-vi.mock('./rightJoinTimes', () => ({ rightJoinTimes: () => () => {} }))
+vi.mock('./correctJoinTimes', () => ({ correctJoinTimes: () => () => {} }))
 
 test.each([
   [

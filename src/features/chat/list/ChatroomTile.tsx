@@ -38,7 +38,7 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
         <span className={styles.name} dir="auto">
           {username}
         </span>
-        {/* What a group says of itself is in the reader's language, whatever name it begins with. */}
+        {/* Notices of a group are in the reader's language, even if they begin with a foreign name. */}
         <span className={styles.message} dir={lastMessage.notice ? undefined : 'auto'}>
           {controller.lastWords(tile)}
         </span>

@@ -24,7 +24,7 @@ export function newMessage(
   timestamp: number,
 ): ChatMessage {
   const isPicked = !text && (type === MessageType.image || type === MessageType.video)
-  // Other phones write empty texts for chosen pictures and videos, and nothing for the rest.
+  // Other apps send both fields empty with pictures and videos, and leave them out otherwise.
   const noPost = isPicked ? '' : undefined
   return {
     ...messageOfMap({ type, timestamp, from: phone, sname: nickname }),

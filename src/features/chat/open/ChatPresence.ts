@@ -33,7 +33,7 @@ export class ChatPresence {
       ),
       followLifecycle((state) => {
         if (state === 'resumed' && this.isOnTop) this.enter()
-        // Typing isn't reported as ended: the app itself replaces that state when the user leaves it.
+        // Reporting the end of typing would also show the user, who has just left the app, as online.
         if (state === 'paused' || state === 'detached') {
           this.isTyping = false
           this.leave()

@@ -8,18 +8,21 @@ import { isFarAhead } from '../messages/messageTime'
 import type { ChatroomModel } from './ChatroomModel'
 
 /**
- * A phone with a fast clock dates the joining of new members ahead, which hides the messages from them
- * until then. Their own phone corrects it to the present time.
+ * A phone with a fast clock adds people to a group with a future join time, and until then they would
+ * see no messages. This replaces such times of the user with the present one.
  */
-export function rightJoinTimes(userNo: string, rooms: () => readonly ChatroomModel[]): () => void {
-  const righted = new Set<string>()
+export function correctJoinTimes(
+  userNo: string,
+  rooms: () => readonly ChatroomModel[],
+): () => void {
+  const corrected = new Set<string>()
   const joinNow = async (room: ChatroomModel) => {
     // Without the network's time, it may be this phone's clock that is wrong.
     if (!(await find('NetworkTime').isSure()) || !isAhead(room)) return
     const { roomname, lastSeen, joinedTimestamp } = room
     const key = `${roomname} ${joinedTimestamp} ${lastSeen}`
-    if (righted.has(key)) return
-    righted.add(key)
+    if (corrected.has(key)) return
+    corrected.add(key)
     const now = find('NetworkTime').now()
     const change = {
       ...(isFarAhead(joinedTimestamp) && { [`${userNo}-joinedOn`]: now }),
@@ -29,7 +32,7 @@ export function rightJoinTimes(userNo: string, rooms: () => readonly ChatroomMod
   }
   return reaction(
     () => rooms().filter(isAhead),
-    (ahead) => ahead.forEach((room) => inBackground('rightJoinTimes', joinNow(room))),
+    (ahead) => ahead.forEach((room) => inBackground('correctJoinTimes', joinNow(room))),
   )
 }
 
