@@ -9,13 +9,14 @@ test('a list that was opened offline loads once online, and can be scrolled to i
   await phone.restart()
   const { page } = phone
   await page.getByRole('tab', { name: 'Notifications' }).click()
-  const banner = page.getByRole('status').filter({ hasText: "You're offline" })
-  await banner.waitFor()
+  await page.getByRole('button', { name: "You're offline. Check your connection" }).waitFor()
+  const notices = page.getByText("You're offline").filter({ visible: true })
+  expect(await notices.count()).toBe(1)
   phone.connection.restore()
 
   const entries = page.getByRole('button', { name: 'Delete' })
   await entries.first().waitFor()
-  await banner.waitFor({ state: 'detached' })
+  await expect.poll(() => notices.count()).toBe(0)
   const all = cloud.family.notifications.of('anna.berg')
   expect(all).toHaveLength(12)
   await page.mouse.move(200, 400)

@@ -41,7 +41,7 @@ export const HomePage = observer(function HomePage() {
           onTap={(position) => find('Navigator').open('/LocationPage', position)}
           above={
             <>
-              <OfflineBanner />
+              <OfflineBanner above={find('ChildListController')} />
               {hasFeed && (
                 <ErrorBoundary part="bubble">
                   <LatestPostCard

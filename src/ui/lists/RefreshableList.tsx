@@ -28,7 +28,7 @@ export const RefreshableList = observer(function RefreshableList(props: Props) {
     <>
       <PullToRefresh disabled={isHeld} onRefresh={onRefresh} />
       <div className={styles.banner}>
-        <OfflineBanner />
+        <OfflineBanner above={controller} />
         <OutdatedBanner controller={controller} />
       </div>
       <ViewByState controller={controller} {...view} />

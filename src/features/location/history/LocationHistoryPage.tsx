@@ -35,7 +35,7 @@ export const LocationHistoryPage = observer(function LocationHistoryPage() {
             isLoading={controller.viewState === 'busy'}
             above={
               <>
-                <OfflineBanner />
+                <OfflineBanner above={controller} />
                 <Notice controller={controller} />
               </>
             }

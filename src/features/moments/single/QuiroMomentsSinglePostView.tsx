@@ -32,7 +32,7 @@ export const QuiroMomentsSinglePostView = observer(function QuiroMomentsSinglePo
     <>
       <CustomAppBar title={t('quiro_feed')} onBack={leave} />
       <IonContent>
-        <OfflineBanner />
+        <OfflineBanner above={controller} />
         <ViewByState controller={controller} viewBusy={<QuiroMomentsViewBusy />}>
           {post && <QuiroMomentsPost post={post} />}
         </ViewByState>
