@@ -228,7 +228,7 @@ async function problemOf(
   for (const file of files) {
     const ending = endingOf(file)
     if (!allowed.includes(ending))
-      return `File type not supported. Please choose a valid .mp4, .jpg, .png file. \n\nSelected file was ${ending}`
+      return `${t('File type not supported. Please choose a valid .mp4, .jpg, .png file.')} \n\n${t('Selected file was')} ${ending}`
     if (PICTURES.includes(ending) && !(await canBeShown(file))) return t('invalidfile')
   }
   return undefined

@@ -1,4 +1,5 @@
 import { find } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { MediaPickerArguments } from './MediaPickerController'
 import type { PickedMedia } from './PickedMedia'
@@ -13,7 +14,7 @@ export async function pickMedia(
 ): Promise<PickedMedia | undefined> {
   if (isForGroup || (await mayDoAll()))
     return find('Navigator').open('/AllinOneCameraGalleryImageVideoPicker', options)
-  ToastUtils.showToastAlert('Permission not granted')
+  ToastUtils.showToastAlert(t('Permission not granted'))
   return undefined
 }
 

@@ -14,11 +14,11 @@ export function processedLastMessage(content: ChatroomContent, userNo: string): 
     case text:
       return message
     case emoji:
-      return 'New emote'
+      return t('New emote')
     case sos:
       return 'SOS!'
     case knock_request:
-      return 'Knock knock'
+      return t('Knock knock')
     case custom:
       return customMessage(decodeContent(message))
     default:
@@ -31,7 +31,7 @@ function customMessage(content: string): string {
     const data: unknown = JSON.parse(content)
     if (typeof data !== 'object' || data === null || Array.isArray(data)) return content.trim()
     const { message = null } = data as { message?: unknown }
-    if (message === null) return 'New message!'
+    if (message === null) return t('New message!')
     return typeof message === 'string' ? message : content.trim()
   } catch {
     return content.trim()

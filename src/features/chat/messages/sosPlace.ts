@@ -1,4 +1,5 @@
 import { withPoint } from '@/core/decimal'
+import { t } from '@/core/texts/translations'
 import { decodeContent } from './messageContent'
 
 /** The place from which an SOS was sent. */
@@ -25,7 +26,7 @@ export function sosPlace(content: string): SosPlace {
 
 export function placeInWords({ address, latitude, longitude }: SosPlace): string {
   if (address || (latitude === undefined && longitude === undefined)) return address ?? ''
-  return `Latitude: ${written(latitude)}\nLongitude: ${written(longitude)}`
+  return `${t('Latitude')}: ${written(latitude)}\n${t('Longitude')}: ${written(longitude)}`
 }
 
 const written = (coordinate: number | undefined) =>

@@ -91,7 +91,8 @@ export const FirebaseMessagesApi = {
     try {
       await find('Documents').update(messagePath(chatId, message.docId), changes)
     } catch (error) {
-      if (!isNoConnection(error)) ToastUtils.showToastWarning('Could not delete. Please try again!')
+      if (!isNoConnection(error))
+        ToastUtils.showToastWarning(t('Could not delete. Please try again!'))
       throw error
     }
     await markQuotes(messagesPath(chatId), message, ['sd', 'rd'])

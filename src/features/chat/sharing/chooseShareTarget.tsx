@@ -42,9 +42,9 @@ export function chooseShareTarget(): Promise<ShareTarget | undefined> {
 function mayGoIntoFeed(): boolean {
   const { files } = find('SharingImageVideController')
   const hasFilm = files.some(({ type }) => type.startsWith('video/'))
-  if (hasFilm) ToastUtils.showToastWarning('You cannot upload video to Social Quiro')
+  if (hasFilm) ToastUtils.showToastWarning(t('You cannot upload video to Social Quiro'))
   else if (files.length > MOST_PICTURES)
-    ToastUtils.showToastWarning('You can only upload up to 3 images')
+    ToastUtils.showToastWarning(t('You can only upload up to 3 images'))
   else return true
   return false
 }

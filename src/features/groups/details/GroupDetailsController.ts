@@ -148,7 +148,7 @@ export class GroupDetailsController extends StateController {
     return this.changeMember(person, {
       question: t('removefromgroup'),
       confirm: t('remove'),
-      failure: 'Failed to remove ! \nError occured -',
+      failure: t('Failed to remove ! \nError occured -'),
       change: () => find('GroupService').removeMember(this.groupId, person.userNo),
     })
   }
@@ -157,7 +157,7 @@ export class GroupDetailsController extends StateController {
     return this.changeMember(person, {
       question: t('setasadmin'),
       confirm: t('confirm'),
-      failure: 'Failed to set as Admin ! \nError occured -',
+      failure: t('Failed to set as Admin ! \nError occured -'),
       change: () => find('GroupService').setAsAdmin(this.groupId, person.userNo),
     })
   }
@@ -166,7 +166,7 @@ export class GroupDetailsController extends StateController {
     return this.changeMember(person, {
       question: t('removeasadmin'),
       confirm: t('confirm'),
-      failure: 'Failed to remove as Admin ! \nError occured -',
+      failure: t('Failed to remove as Admin ! \nError occured -'),
       change: () => find('GroupService').removeAsAdmin(this.groupId, person.userNo),
     })
   }

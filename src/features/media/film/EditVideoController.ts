@@ -168,7 +168,7 @@ export class EditVideoController extends StateController {
     } catch (error) {
       if (signal.aborted) return
       reportError('EditVideoController.export', error)
-      this.tell('Error on export video :(')
+      this.tell(t('Error on export video :('))
       ToastUtils.showToastAlert(this.message)
     } finally {
       this.showProgress(undefined)

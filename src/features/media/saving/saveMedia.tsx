@@ -11,14 +11,14 @@ const PATIENCE = 30_000
 
 export async function saveImageToGallery(fileName: string, url: string): Promise<void> {
   const isSaved = await save(url, fileName)
-  if (isSaved) ToastUtils.showToastSuccess('Successfully downloaded image')
-  else ToastUtils.showToastAlert('Error downloading the image')
+  if (isSaved) ToastUtils.showToastSuccess(t('Successfully downloaded image'))
+  else ToastUtils.showToastAlert(t('Error downloading the image'))
 }
 
 export async function saveVideoToGallery(url: string): Promise<void> {
   const isSaved = await save(url, `${Date.now()}.mp4`)
-  if (isSaved) ToastUtils.showToastSuccess('Successfully downloaded the video')
-  else ToastUtils.showToastAlert('Error downloading the video')
+  if (isSaved) ToastUtils.showToastSuccess(t('Successfully downloaded the video'))
+  else ToastUtils.showToastAlert(t('Error downloading the video'))
 }
 
 /** Downloads a file into the phone's gallery. Resolves to false if that failed. */

@@ -16,10 +16,10 @@ export async function showChatOfflineDialog(actions: Actions): Promise<void> {
     (close) => (
       <div className={styles.choices}>
         <button type="button" onClick={() => close('retry')}>
-          <Icon icon={refresh} /> Retry
+          <Icon icon={refresh} /> {t('send_again')}
         </button>
         <button type="button" onClick={() => close('delete')}>
-          <Icon icon={trashOutline} /> Delete
+          <Icon icon={trashOutline} /> {t('delete')}
         </button>
       </div>
     ),
