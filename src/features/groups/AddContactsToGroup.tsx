@@ -106,9 +106,11 @@ const Title = observer(function Title({ controller }: Props) {
       {t(isNewGroup ? 'new_group_chat' : 'add_contacts')}
       {selection.length > 0 && (
         <span className={styles.count}>
-          {isNewGroup
-            ? `${selection.length} / ${approvedList.length}`
-            : `${selection.length} ${t('selected')}`}
+          {isNewGroup ? (
+            <bdi dir="ltr">{`${selection.length} / ${approvedList.length}`}</bdi>
+          ) : (
+            `${selection.length} ${t('selected')}`
+          )}
         </span>
       )}
     </>

@@ -52,7 +52,7 @@ export const ChildContactPage = observer(function ChildContactPage() {
   return (
     <>
       <CustomAppBar
-        title={`${controller.titlePrefix}${t('contacts')}`}
+        title={controller.title}
         actions={
           <span ref={add}>
             <IconButton
