@@ -93,6 +93,7 @@ interface Way {
   isThere?: boolean
 }
 
+/** Finds the shortest way by Dijkstra's algorithm. */
 function throughTown(start: PlaceOnStreet, end: PlaceOnStreet): Point[] {
   const { from, to, line } = start.street
   const back = [start.point, ...line.slice(0, start.next).toReversed()]

@@ -53,9 +53,10 @@ export class ControlSetupController extends StateController {
     super()
     const { model } = opened
     this.label = new TextInput({ text: model?.label, filter: false })
-    const unknown = model && setupType !== 'safeZone' ? { from: timeNow(), to: timeNow() } : MORNING
-    this.fromTime = known(model?.fromHour, model?.fromMinute) ?? unknown.from
-    this.toTime = known(model?.toHour, model?.toMinute) ?? unknown.to
+    const fallback =
+      model && setupType !== 'safeZone' ? { from: timeNow(), to: timeNow() } : MORNING
+    this.fromTime = timeIn(model?.fromHour, model?.fromMinute) ?? fallback.from
+    this.toTime = timeIn(model?.toHour, model?.toMinute) ?? fallback.to
     this.overnight = model?.toHour !== undefined && this.toTime < this.fromTime
     this.selectedInterval = model ? (model.interval ?? SHORTEST_INTERVAL) : USUAL_INTERVAL
     this.selectedDays = model ? readDays(model.days) : [new Date().getDay()]
@@ -176,7 +177,7 @@ export class ControlSetupController extends StateController {
   }
 }
 
-function known(hour: number | undefined, minute: number | undefined): TimeOfDay | undefined {
+function timeIn(hour: number | undefined, minute: number | undefined): TimeOfDay | undefined {
   return hour === undefined || minute === undefined ? undefined : timeOfDay(hour, minute)
 }
 
