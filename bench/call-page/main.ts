@@ -11,23 +11,23 @@ async function call(channel: string): Promise<void> {
   own!.srcObject = media
   const query = new URLSearchParams({ channel, account: 'caller' })
   const socket = new WebSocket(`ws://127.0.0.1:${port}/calls?${query}`)
-  const line = new RTCPeerConnection({ iceServers: [] })
+  const connection = new RTCPeerConnection({ iceServers: [] })
   const say = (signal: object) => socket.send(JSON.stringify(signal))
-  for (const track of media.getTracks()) line.addTrack(track, media)
-  line.onicecandidate = ({ candidate }) => candidate && say({ kind: 'candidate', candidate })
-  line.ontrack = ({ streams: [stream] }) => (peer!.srcObject = stream!)
+  for (const track of media.getTracks()) connection.addTrack(track, media)
+  connection.onicecandidate = ({ candidate }) => candidate && say({ kind: 'candidate', candidate })
+  connection.ontrack = ({ streams: [stream] }) => (peer!.srcObject = stream!)
   socket.onmessage = async ({ data }: MessageEvent<string>) => {
     const { kind, description } = JSON.parse(data) as {
       kind: string
       description: RTCSessionDescriptionInit
     }
-    if (kind === 'description') await line.setRemoteDescription(description)
+    if (kind === 'description') await connection.setRemoteDescription(description)
     if (kind !== 'joined') return
-    await line.setLocalDescription()
-    say({ kind: 'description', description: line.localDescription })
+    await connection.setLocalDescription()
+    say({ kind: 'description', description: connection.localDescription })
   }
   hangUp = () => {
-    line.close()
+    connection.close()
     socket.close()
     for (const track of media.getTracks()) track.stop()
     peer!.srcObject = null

@@ -244,7 +244,7 @@ export class Navigator {
   private async make(name: RouteName, argument: unknown) {
     const Page = await this.load(name)
     const { promise, resolve } = withResolver()
-    const entry: Entry = { name, argument, Page, end: resolve, hasGone: () => this.forget(entry) }
+    const entry: Entry = { name, argument, Page, end: resolve, onGone: () => this.forget(entry) }
     return { entry, result: promise }
   }
 
@@ -264,7 +264,7 @@ export class Navigator {
 const drawPage = ({ entry }: { entry: Entry }) => <Page entry={entry} />
 
 function Page({ entry }: { entry: Entry }) {
-  useEffect(() => entry.hasGone, [entry])
+  useEffect(() => entry.onGone, [entry])
   return (
     <PageContext value={entry}>
       <ErrorBoundary part="page">

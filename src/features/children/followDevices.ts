@@ -36,7 +36,7 @@ export function followDevices(
       })
     }
     const end = (reason: string) => {
-      reportError('HomeController.followDevices', reason)
+      reportError('followDevices', reason)
       fail()
     }
     stops.push(find('Documents').followQuery(query, take, end))
@@ -51,7 +51,7 @@ function readState(id: string, data: unknown): [string, FirestoreDeviceModel][] 
   try {
     return [[id, FirestoreDeviceModel.fromJson(data)]]
   } catch (error) {
-    reportError('HomeController.readState', error)
+    reportError('followDevices.readState', error)
     return []
   }
 }

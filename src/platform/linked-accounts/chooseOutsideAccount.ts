@@ -14,7 +14,7 @@ export const chooseOutsideAccount: ChooseAccount = async (maker) => {
     const account = await choose(maker)
     return account?.id ? account : undefined
   } catch (error) {
-    reportError('linkedAccounts', error)
+    reportError('chooseOutsideAccount', error)
     return undefined
   }
 }

@@ -72,7 +72,7 @@ export class BrowserPush implements Push {
     this.channel = channel
     channel.addEventListener('open', () => this.register())
     channel.addEventListener('message', ({ data }: MessageEvent<string>) => {
-      inBackground('FcmUtils', this.receive(data, listener))
+      inBackground('BrowserPush', this.receive(data, listener))
     })
     channel.addEventListener('close', () =>
       setTimeout(() => this.openChannel(listener), this.pauseBeforeNextTry),

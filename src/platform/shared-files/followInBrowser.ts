@@ -27,7 +27,7 @@ export const follow: FollowSharedFiles = (tell) => {
       const announced = files.map(({ path, ...file }) => {
         return { ...file, address: new URL(path, server).href }
       })
-      inBackground('listenShareMediaFiles()', readAll(announced).then(tell))
+      inBackground('followInBrowser', readAll(announced).then(tell))
     })
     channel.onclose = () => (again = setTimeout(open, PAUSE))
   }

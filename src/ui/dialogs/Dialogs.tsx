@@ -12,7 +12,7 @@ export const Dialogs = observer(function Dialogs() {
 })
 
 const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
-  const { form, canDismiss, isOpen, label, corner, draw, dismiss, hasGone } = dialog
+  const { form, canDismiss, isOpen, label, corner, draw, dismiss, onGone } = dialog
   // Ionic ignores a close that comes while the dialog still opens.
   const [hasCome, setHasCome] = useState(!isOpen)
   return (
@@ -26,7 +26,7 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
       {...(form === 'sheet' ? canDismiss === true && DRAGGED_DOWN : FADING)}
       onIonModalDidPresent={() => setHasCome(true)}
       onIonModalWillDismiss={dismiss}
-      onIonModalDidDismiss={(event) => putBack(event.target as HTMLElement, hasGone)}
+      onIonModalDidDismiss={(event) => putBack(event.target as HTMLElement, onGone)}
     >
       <div className={styles.content}>
         <ErrorBoundary part="dialog" onClose={dismiss}>
@@ -44,9 +44,9 @@ const DRAGGED_DOWN = { breakpoints: [0, 1], initialBreakpoint: 1, handle: false 
 const FADING = { enterAnimation: fadeIn, leaveAnimation: fadeOut }
 
 /** Ionic has moved the element, and React fails if it can't remove it from its old place. */
-function putBack(element: HTMLElement, hasGone: () => void): void {
+function putBack(element: HTMLElement, onGone: () => void): void {
   setTimeout(() => {
     document.querySelector('ion-app')?.append(element)
-    hasGone()
+    onGone()
   })
 }

@@ -28,7 +28,7 @@ export interface OpenDialog extends DialogOptions {
   draw: () => ReactNode
   /** Called when the user dismisses it. */
   dismiss: () => void
-  hasGone: () => void
+  onGone: () => void
 }
 
 /** The dialogs and sheets on screen, lowest first. The app root draws them. */
@@ -69,7 +69,7 @@ class DialogStack {
           isOpen: true,
           draw: () => draw(close),
           dismiss: () => close(),
-          hasGone: () => this.set(this.dialogs.filter((one) => one.id !== id)),
+          onGone: () => this.set(this.dialogs.filter((one) => one.id !== id)),
         },
       ])
     })

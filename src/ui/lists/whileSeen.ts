@@ -1,11 +1,12 @@
 import { observeElementOffset, observeElementRect } from '@tanstack/react-virtual'
 
-// A list behind another tab or page has no height and is at 0. These options of a virtual list ignore that.
+// A list behind another tab or page reports a height and a scroll position of 0. These options of a virtual
+// list ignore both.
 
 export const observeSeenRect: typeof observeElementRect<HTMLElement> = (list, tell) =>
   observeElementRect(list, (room) => room.height > 0 && tell(room))
 
-/** A list that was left while it still moved is asked for its place once more. */
+/** The library also reads the position of a list that is covered while it still scrolls. */
 export const observeSeenOffset: typeof observeElementOffset<HTMLElement> = (list, tell) =>
   observeElementOffset(list, (offset, isScrolling) => {
     const isSeen = !!list.scrollElement?.clientHeight

@@ -8,7 +8,7 @@ export interface OpenPage {
   argument: unknown
   /** Called before the back button closes the page; false keeps it open. */
   onBack?: () => boolean | Promise<boolean>
-  hasGone: () => void
+  onGone: () => void
 }
 
 export const PageContext = createContext<OpenPage | undefined>(undefined)
@@ -29,9 +29,9 @@ export function useArgument<N extends keyof RouteArguments>(name: N): RouteArgum
 
 export function useBackButton(onBack: () => boolean | Promise<boolean>): void {
   const page = usePage()
-  useEffect(() => answerBack(page, onBack), [page, onBack])
+  useEffect(() => setOnBack(page, onBack), [page, onBack])
 }
 
-function answerBack(page: OpenPage, onBack: OpenPage['onBack']): void {
+function setOnBack(page: OpenPage, onBack: OpenPage['onBack']): void {
   page.onBack = onBack
 }

@@ -17,15 +17,15 @@ interface Tutorial {
 /** Explains a page's controls when it is opened for the first time on this phone. */
 export function useTutorial({ wasShown, remember, targets }: Tutorial): void {
   const page = usePage()
-  const show = useEffectEvent(async (hasGone: AbortSignal) => {
+  const show = useEffectEvent(async (signal: AbortSignal) => {
     const { showTutorial } = await import('./showTutorial')
     // A quick user has opened the next page already, and will see this another time.
-    if (hasGone.aborted || find('Navigator').page !== page) return
+    if (signal.aborted || find('Navigator').page !== page) return
     inBackground('useTutorial', remember())
     const found = targets.flatMap(({ at, ...target }) =>
       at.current ? { ...target, element: at.current } : [],
     )
-    hasGone.addEventListener('abort', showTutorial(found))
+    signal.addEventListener('abort', showTutorial(found))
   })
   const begin = useEffectEvent(() => {
     if (wasShown) return undefined

@@ -8,7 +8,7 @@ import { VideoEditor } from './VideoEditor'
 test('at most ten minutes of a video can be chosen, at first its beginning', async () => {
   const bytes = await makeFilm(mediabunny, { seconds: 900, frameRate: 1 })
   const argument = { film: new File([bytes], 'film.mp4') }
-  const page = { name: '/videoEditorPage', argument, hasGone() {} }
+  const page = { name: '/videoEditorPage', argument, onGone() {} }
   const screen = await render(
     <PageContext value={page}>
       <VideoEditor />
