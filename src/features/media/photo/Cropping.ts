@@ -110,7 +110,7 @@ export class Cropping {
     const by = Math.min(least, fitting(size, photoArea))
     const frame = moveInto(around(middleOf(frameArea), size, by), photoArea)
     this.showMove()
-    this.place(this.lie, photoArea, frame)
+    this.place(this.currentTurn, photoArea, frame)
     this.settle()
   }
 
@@ -136,7 +136,7 @@ export class Cropping {
     const middle = middleOf(this.photoArea)
     context.scale(canvas.width / frameArea.width, canvas.height / frameArea.height)
     context.translate(middle.x - frameArea.x, middle.y - frameArea.y)
-    const [a, b, c, d] = this.lie
+    const [a, b, c, d] = this.currentTurn
     context.transform(a * zoom, b * zoom, c * zoom, d * zoom, 0, 0)
     context.drawImage(picture, -picture.naturalWidth / 2, -picture.naturalHeight / 2)
     return canvas.convertToBlob({ type: 'image/jpeg', quality: 0.95 })
@@ -184,15 +184,15 @@ export class Cropping {
       y: middle.y + (turn[1] * right + turn[3] * down) * by,
     }
     this.place(
-      after(this.lie, turn),
+      combined(this.currentTurn, turn),
       around(photoMiddle, turned(photoArea), by),
       around(middle, turned(frameArea), by),
     )
   }
 
-  private place(lie: Turn, photo: Area, frame: Area): void {
+  private place(turn: Turn, photo: Area, frame: Area): void {
     this.isPlacing = true
-    this.layPhoto(lie, photo)
+    this.layPhoto(turn, photo)
     this.frame.$change(frame.x, frame.y, frame.width, frame.height)
     this.isPlacing = false
   }
@@ -217,7 +217,7 @@ export class Cropping {
     if (isSame(held, next)) return
     event.preventDefault()
     this.isPlacing = true
-    this.layPhoto(this.lie, held)
+    this.layPhoto(this.currentTurn, held)
     this.isPlacing = false
   }
 
@@ -270,7 +270,7 @@ export class Cropping {
     return fitting(this.photoArea, this.space) * this.zoom
   }
 
-  private get lie(): Turn {
+  private get currentTurn(): Turn {
     const [a, b, c, d] = this.photo.$getTransform().map((step) => Math.round(step / this.zoom))
     return [a!, b!, c!, d!]
   }
@@ -290,7 +290,7 @@ function zoomOf([a = 0, b = 0]: number[]): number {
   return Math.hypot(a, b)
 }
 
-function after([a, b, c, d]: Turn, turn: Turn): Turn {
+function combined([a, b, c, d]: Turn, turn: Turn): Turn {
   const [e, f, g, h] = turn
   return [e * a + g * b, f * a + h * b, e * c + g * d, f * c + h * d]
 }
