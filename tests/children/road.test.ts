@@ -57,6 +57,7 @@ test('a child that arrives while its phone is offline is there for its parents, 
   await goTo(1.3005)
   const anna = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   await anna.page.getByRole('button', { name: 'Leo, Mobile phone', exact: true }).click()
-  await anna.tap(/^Update location/)
+  // The card is still sliding up, and Playwright would scroll to the feed to reach the button.
+  await anna.page.getByRole('button', { name: /^Update location/ }).dispatchEvent('click')
   await expect.poll(latitude).toBe(1.3005)
 })

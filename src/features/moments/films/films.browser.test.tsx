@@ -148,5 +148,5 @@ test('only four videos have a player at once, and each keeps its position', asyn
     .toEqual([false, false, true, true, true, true])
   await find('Films').prepare(films[0]!)
   await expect.poll(() => films[0]!.isReady).toBe(true)
-  expect(films[0]!.position).toBe(1)
+  await expect.poll(() => films[0]!.position).toBe(1)
 })
