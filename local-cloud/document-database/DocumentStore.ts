@@ -41,7 +41,7 @@ export class DocumentStore {
     string,
     { documents: Map<string, StoredDocument>; deletions: Map<string, string> }
   >()
-  private readonly unmade = new Map<string, () => Iterable<{ id: string; data: Data }>>()
+  private readonly lazy = new Map<string, () => Iterable<{ id: string; data: Data }>>()
   private readonly listeners = new Set<(changes: Change[]) => void>()
   private readonly news: Change[][] = []
   private isTelling = false
@@ -77,7 +77,7 @@ export class DocumentStore {
 
   /** For large collections: `make` runs when the collection is first read. */
   setWhenAsked(collection: string[], make: () => Iterable<{ id: string; data: Data }>): void {
-    this.unmade.set(collection.join('/'), make)
+    this.lazy.set(collection.join('/'), make)
   }
 
   onChange(listener: (change: PlainChange) => void): () => void {
@@ -104,9 +104,9 @@ export class DocumentStore {
   }
 
   collection(path: string): Collection {
-    const make = this.unmade.get(path)
+    const make = this.lazy.get(path)
     if (make) {
-      this.unmade.delete(path)
+      this.lazy.delete(path)
       const time = this.now()
       // Listeners needn't be told, since clients read a collection before they follow it.
       for (const { id, data } of make()) {
@@ -131,8 +131,8 @@ export class DocumentStore {
     }
 
     const changes = Array.from(staged, ([path, after]) => this.put(path, after, time))
-    const felt = changes.filter(({ before, after }) => before ?? after)
-    if (felt.length) this.tell(felt)
+    const real = changes.filter(({ before, after }) => before ?? after)
+    if (real.length) this.tell(real)
     return time
   }
 

@@ -305,13 +305,13 @@ export class ContactListController extends StateController {
     const box = await find('HiveHelper').getBox(relativesBox)
     const stored = box.get(RELATIVES)
     if (!stored || this.isKnown || !isLatest()) return
-    this.know(stored.relatives)
+    this.showLoaded(stored.relatives)
     this.setBusy(false)
   }
 
   private async keep(data: RelativesModel, isCurrent: boolean): Promise<void> {
     const before = this.approvedList
-    this.know(data.relatives, { isComplete: isCurrent })
+    this.showLoaded(data.relatives, { isComplete: isCurrent })
     const posts = findIfPresent('Posts')
     const now = new Set(this.approvedList.map(({ token }) => token))
     for (const { token } of before)
@@ -342,7 +342,10 @@ export class ContactListController extends StateController {
   /**
    * Keeps the selection and the contacts' documents, since the list may reload while the user selects.
    */
-  @action private know(relatives: readonly Relatives[] = [], { isComplete = false } = {}): void {
+  @action private showLoaded(
+    relatives: readonly Relatives[] = [],
+    { isComplete = false } = {},
+  ): void {
     const marked = this.relativesList.find(({ isSelected }) => isSelected)
     this.isKnown = true
     this.isComplete ||= isComplete

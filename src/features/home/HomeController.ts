@@ -152,12 +152,12 @@ export class HomeController extends StateController {
       () => this.keepPost(),
       ({ dataList }, isStored) => {
         this.keepPost(isStored ? find('Posts').take(dataList) : take(dataList))
-        this.tellOfPosts(dataList.length > 0)
+        this.setHasPosts(dataList.length > 0)
       },
     )
   }
 
-  @action private tellOfPosts(hasPosts: boolean): void {
+  @action private setHasPosts(hasPosts: boolean): void {
     this.hasPosts = hasPosts
   }
 
@@ -187,7 +187,7 @@ export class HomeController extends StateController {
       ),
       reaction(
         () => this.watches.join(),
-        (imeis) => imeis !== '' && void whenIdle().then(() => this.greetWatches()),
+        (imeis) => imeis !== '' && void whenIdle().then(() => this.askWatchesOnce()),
         { fireImmediately: true },
       ),
       // Pings wait until the positions have loaded, which matter more.
@@ -200,7 +200,7 @@ export class HomeController extends StateController {
   }
 
   /** Asks all watches for their location, once after the start. */
-  private greetWatches(): void {
+  private askWatchesOnce(): void {
     if (this.lastLocationRefreshTime === undefined) void this.refreshAllWatchLocations()
   }
 

@@ -230,8 +230,8 @@ export class LocalStorage {
 
   /** Removes the account's settings at sign-out. */
   async clear(): Promise<void> {
-    const isSomebody = this.isSignedIn || this.isTokenUnreadable
-    const marking = isSomebody && this.setHasOldPushToken(true)
+    const hasUser = this.isSignedIn || this.isTokenUnreadable
+    const marking = hasUser && this.setHasOldPushToken(true)
     const removing = KEYS_OF_THE_ACCOUNT.map((key) => this.sharedPreferences.remove(key))
     await Promise.all([marking, ...removing])
   }

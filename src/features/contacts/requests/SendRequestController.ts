@@ -42,7 +42,7 @@ export class SendRequestController extends StateController {
   @observableRef accessor childRequestors: readonly AddRequestor[] = eligibleChildren()
 
   private readonly writes = new SureWrite()
-  private knowing?: Promise<void>
+  private loadingContact?: Promise<void>
 
   constructor(private readonly opened: SendRequestArguments) {
     super()
@@ -52,7 +52,7 @@ export class SendRequestController extends StateController {
   override onInit(): void {
     super.onInit()
     void this.choice.load()
-    if (this.opened.isAdult === undefined) this.knowing = this.loadContactDetail()
+    if (this.opened.isAdult === undefined) this.loadingContact = this.loadContactDetail()
   }
 
   /** False if a parent sends the request for a child. */
@@ -111,7 +111,7 @@ export class SendRequestController extends StateController {
   private async sendRelation(token: string): Promise<void> {
     const { requestorToken } = this.opened
     const isSent = await tellOfRelation(this, async () => {
-      await this.knowing
+      await this.loadingContact
       const request = this.requestTo(token)
       return this.writes.send(
         () => find('ContactService').newAddFriends(request),

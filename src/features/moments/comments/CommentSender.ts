@@ -27,7 +27,7 @@ interface Said {
 
 /** Sends one comment, and never twice, however often the response is lost. */
 export class CommentSender {
-  private readonly sure = new SureWrite<Comment>()
+  private readonly writes = new SureWrite<Comment>()
   private readonly articleId: number
   /** The ids of all earlier comments. */
   private readonly known: ReadonlySet<number | undefined>
@@ -48,15 +48,15 @@ export class CommentSender {
 
   private edit(id: number, { type, comment = '' }: Said): Answer {
     const write = () => find('QuiroMomentsService').commentEdit(id, type, comment)
-    return this.sure.send(write, () => this.lookFor(has({ id, comment })))
+    return this.writes.send(write, () => this.lookFor(has({ id, comment })))
   }
 
   private add(said: Said): Answer {
     const { type, comment, audiowaves } = said
     const token = find('Session').accessToken
-    const isSaid = has(type === 'voiceComment' ? { token, audiowaves } : { token, comment })
-    const isIt = (one: Comment) => !this.known.has(one.id) && isSaid(one)
-    return this.sure.make(
+    const isSame = has(type === 'voiceComment' ? { token, audiowaves } : { token, comment })
+    const isIt = (one: Comment) => !this.known.has(one.id) && isSame(one)
+    return this.writes.make(
       (made) => this.write(said, made, isIt),
       () => this.lookFor(isIt),
     )

@@ -11,15 +11,15 @@ export async function invokeCommentBottomSheet(
   subject?: CommentSubject,
 ): Promise<void> {
   const controller = new QuiroMomentsCommentController(post, subject)
-  let isLeftBehind: boolean
+  let mustReopen: boolean
   do {
     await dialogStack.open(
       (close) => <QuiroMomentsPostCommentTextField controller={controller} onClose={close} />,
       { form: 'sheet', label: controller.label },
     )
     // If the sheet was closed before a failed response, it opens again with the text.
-    const wasOnItsWay = controller.isLoading
+    const wasSending = controller.isLoading
     await when(() => !controller.isLoading)
-    isLeftBehind = wasOnItsWay && controller.hasFailed
-  } while (isLeftBehind)
+    mustReopen = wasSending && controller.hasFailed
+  } while (mustReopen)
 }

@@ -11,7 +11,7 @@ import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import type { LostTry, Tries, UnsentPost, UnsentPostBoxes } from './unsentPosts'
 
 /** ms in which a request without a response may still arrive. */
-export const ECHO = 180_000
+export const LATE_ARRIVAL = 180_000
 /** ms by which the server's clock may differ from the network's. */
 const INACCURACY = 60_000
 /** Automatic uploads of one post in a row. Each may cost the user's data plan a whole video. */
@@ -92,7 +92,7 @@ export class PostUpload {
     const isTimeKnown = await time.isSure()
     // Noted before there is a response, since the app may end before it.
     const noteTry = () => {
-      const until = isTimeKnown ? time.now() + ECHO + INACCURACY : undefined
+      const until = isTimeKnown ? time.now() + LATE_ARRIVAL + INACCURACY : undefined
       return this.note({ count, lost: { newest, at: Date.now(), until } })
     }
     await noteTry()

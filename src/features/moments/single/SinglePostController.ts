@@ -1,6 +1,6 @@
 import { reaction } from 'mobx'
 import { find } from '@/core/registry'
-import { isOfNone } from '../posts/Posts'
+import { isMissing } from '../posts/Posts'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { StateController } from '@/ui/controllers/StateController'
 
@@ -42,7 +42,7 @@ export class SinglePostController extends StateController {
     const take = find('Posts').ask()
     const entity = await find('QuiroMomentsService').getPostDetails(this.id)
     take(entity.dataList)
-    const isGone = isOfNone(entity)
+    const isGone = isMissing(entity)
     if (this.post && !isGone) return this.setBusy(false)
     this.setBusy(true)
     if (this.checkEntity(entity)) this.setEmpty()
