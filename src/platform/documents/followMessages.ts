@@ -18,7 +18,7 @@ import type { DocumentChange, FollowedMessages, MessageSource } from './document
 
 /** The newest messages, which fill the first pages. They arrive before the rest of the history. */
 const FIRST = 60
-/** So many older messages arrive at a time. What has arrived needn't be received again. */
+/** Older messages in each request. After a broken connection, only the missing ones are requested. */
 const NEXT = 1000
 
 /**

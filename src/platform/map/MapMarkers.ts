@@ -168,7 +168,7 @@ export class MapMarkers {
     })
   }
 
-  /** Then all markers move together, and can be moved apart when the map rests. */
+  /** A panned map moves all its markers alike, so they are only moved apart once it rests. */
   private get isPanned(): boolean {
     return this.engine.isMoving() && !this.engine.isZooming()
   }

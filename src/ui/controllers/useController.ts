@@ -9,8 +9,8 @@ interface PageController {
 
 /**
  * Creates a page's controller, and closes it with the page. With a name, the pages above can look it
- * up. Don't draw the page in a transition or with React's `lazy`: React may begin such a drawing again, and
- * leaves the first controller behind, which nobody closes.
+ * up. Don't draw the page in a transition, and load it with `lazily`, not with React's `lazy`: React may
+ * begin such a drawing again, and nobody would close the first controller.
  */
 export function useController<C extends PageController>(
   make: () => C,

@@ -27,7 +27,7 @@ export class QuiroMomentsCommentController extends StateController {
   /** The addresses of their pictures. */
   @observableRef accessor emojiis: readonly string[] = []
   @observableRef accessor recordedFile: File | undefined
-  /** It is being sent, so another tap does nothing. */
+  /** The comment is being sent, so another tap does nothing. */
   @observable accessor isLoading = false
   @observable accessor isSent = false
   /** Sending has failed. The comment is kept. */
