@@ -54,6 +54,7 @@ function DatePicker({ title, days, isWheel, onClose }: Props) {
     <>
       <SheetHeader title={title} onCancel={() => onClose()} onDone={() => onClose(day)} />
       <IonDatetime
+        ref={orderWheels}
         className={styles.picker}
         presentation="date"
         preferWheel={isWheel}
@@ -67,6 +68,14 @@ function DatePicker({ title, days, isWheel, onClose }: Props) {
       />
     </>
   )
+}
+
+/** Ionic puts the wheels from left to right in every language, as is right only for times. */
+function orderWheels(picker: HTMLElement | null): void {
+  if (document.dir !== 'rtl') return
+  const style = new CSSStyleSheet()
+  style.replaceSync('ion-picker { direction: rtl }')
+  picker?.shadowRoot?.adoptedStyleSheets.push(style)
 }
 
 type WeekInfo = { getWeekInfo?: () => { firstDay: number } }
