@@ -41,6 +41,7 @@ export const MyApp = observer(function MyApp() {
       // The rest loads after the first page is on screen.
       await whenIdle()
       inBackground('MyApp.loadDialogs', loadDialogs())
+      inBackground('MyApp.moveFocus', moveFocus())
       await SubMain.startPush()
     })
   }, [])
@@ -56,6 +57,8 @@ export const MyApp = observer(function MyApp() {
 /** Dialogs load after the first page, which has none. */
 const loadDialogs = async () => (await import('@/ui/dialogs/Dialogs')).Dialogs
 const Dialogs = lazily(loadDialogs)
+
+const moveFocus = async () => (await import('@/ui/page/moveFocusWithPages')).moveFocusWithPages()
 
 const OpenDialogs = observer(() => dialogStack.dialogs.length > 0 && <Dialogs />)
 

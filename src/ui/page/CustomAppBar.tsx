@@ -23,7 +23,7 @@ interface Props {
 export const CustomAppBar = observer(function CustomAppBar(props: Props) {
   const { title, header, centerTitle = true, showBack = true, onBack, actions, onAppbarTap } = props
   const goBack = onBack ?? (() => find('Navigator').back())
-  const heading = title && <h1 className={header ? styles.header : styles.title}>{title}</h1>
+  const look = header ? styles.header : styles.title
   return (
     <header className={`${styles.bar} ${centerTitle ? styles.centered : ''}`}>
       <div className={styles.side}>
@@ -34,11 +34,13 @@ export const CustomAppBar = observer(function CustomAppBar(props: Props) {
         )}
       </div>
       {onAppbarTap ? (
-        <Button className={styles.middle} onClick={() => onAppbarTap()}>
-          {heading}
-        </Button>
+        <h1 className={styles.tappable}>
+          <Button className={styles.middle} onClick={() => onAppbarTap()}>
+            <span className={look}>{title}</span>
+          </Button>
+        </h1>
       ) : (
-        <div className={styles.middle}>{heading}</div>
+        <div className={styles.middle}>{title && <h1 className={look}>{title}</h1>}</div>
       )}
       <div className={`${styles.side} ${styles.actions}`}>{actions}</div>
     </header>

@@ -34,6 +34,7 @@ export function PopupMenu({ icon, label, entries }: Props) {
           alignment={document.dir === 'rtl' ? 'start' : 'end'}
           arrow={false}
           keepContentsMounted
+          onIonPopoverDidPresent={() => popover.current?.querySelector('button')?.focus()}
           onIonPopoverDidDismiss={() => setOpened(undefined)}
         >
           <div role="menu">

@@ -20,6 +20,7 @@ export const ChildDetailPage = observer(function ChildDetailPage() {
     <ProfileView
       controller={controller}
       avatar={child?.avatar}
+      name={controller.name}
       edit={edit}
       header={() => child && <Header controller={controller} child={child} />}
     >

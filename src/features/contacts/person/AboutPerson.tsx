@@ -20,9 +20,9 @@ interface Props {
 export function AboutPerson({ name, about, chips, children }: Props) {
   return (
     <>
-      <h2 className={styles.name}>
+      <h1 className={styles.name}>
         <bdi>{name}</bdi>
-      </h2>
+      </h1>
       {about && <p className={styles.about}>{about}</p>}
       <div className={styles.chips}>
         {chips.map((chip) => (

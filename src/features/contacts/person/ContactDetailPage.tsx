@@ -25,6 +25,7 @@ const PersonProfile = observer(function PersonProfile(props: { opened: ContactDe
     <ProfileView
       controller={controller}
       avatar={person?.avatar}
+      name={person && shownName(person)}
       edit={controller.edit}
       header={() =>
         person && (
@@ -71,6 +72,7 @@ const OwnProfile = observer(function OwnProfile() {
     <ProfileView
       controller={known}
       avatar={avatar}
+      name={name}
       edit={() => find('Navigator').replace('/editAdultProfilePage')}
       header={() => (
         <>

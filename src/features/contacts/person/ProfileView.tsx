@@ -17,6 +17,8 @@ interface Props {
   controller: ComponentProps<typeof ViewByState>['controller']
   /** Shown in the bar once the header is scrolled away. */
   avatar?: string
+  /** What a screen reader says instead of that picture. */
+  name?: string
   /** Undefined if the user can't edit the profile. */
   edit?: () => unknown
   /** Called once the person is loaded. */
@@ -26,13 +28,13 @@ interface Props {
 
 /** The profile page of an adult or a child: a header that collapses, and content below it. */
 export const ProfileView = observer(function ProfileView(props: Props) {
-  const { controller, avatar, edit, header, children } = props
+  const { controller, avatar, name, edit, header, children } = props
   const [isExpanded, setExpanded] = useState(true)
   const top = useRef<HTMLElement>(null)
   return (
     <>
       <CustomAppBar
-        title={!isExpanded && <CustomAvatar size={45} avatar={avatar} />}
+        title={!isExpanded && <CustomAvatar size={45} avatar={avatar} label={name} />}
         actions={
           edit && <IconButton icon={iconOf('user')!} label={t('editprofile')} onClick={edit} />
         }
