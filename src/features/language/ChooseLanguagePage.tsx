@@ -26,7 +26,7 @@ export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
 
   return (
     <IonContent>
-      <main className={styles.page}>
+      <div className={styles.page}>
         <Drawing name="assets/images/Vu-Rov.png" className={styles.picture} />
         <h1>Choose your language</h1>
         <Button className={styles.language} onClick={() => openList()}>
@@ -38,7 +38,7 @@ export const ChooseLanguagePage = observer(function ChooseLanguagePage() {
           {t('lets_get_started')}
           <Arrow />
         </Button>
-      </main>
+      </div>
     </IonContent>
   )
 })

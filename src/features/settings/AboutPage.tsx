@@ -20,7 +20,7 @@ export const AboutPage = observer(function AboutPage() {
     <>
       <CustomAppBar title={t('about')} />
       <IonContent className={settings.page}>
-        <main className={settings.sections}>
+        <div className={settings.sections}>
           <div className={styles.app}>
             <Picture name="logo" size={80} />
             <p>
@@ -46,7 +46,7 @@ export const AboutPage = observer(function AboutPage() {
               onTap={() => openPrivacyPolicy()}
             />
           </div>
-        </main>
+        </div>
       </IonContent>
     </>
   )

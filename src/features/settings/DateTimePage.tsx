@@ -13,7 +13,7 @@ export const DateTimePage = observer(function DateTimePage() {
     <>
       <CustomAppBar title={t('date_time')} />
       <IonContent className={styles.page}>
-        <main className={styles.sections}>
+        <div className={styles.sections}>
           <div className={`${styles.card} ${styles.rows}`}>
             <SwitchRow
               title={t('timeFormat')}
@@ -21,7 +21,7 @@ export const DateTimePage = observer(function DateTimePage() {
               onToggle={(is24Hour) => storage.set24HourFormat(is24Hour)}
             />
           </div>
-        </main>
+        </div>
       </IonContent>
     </>
   )

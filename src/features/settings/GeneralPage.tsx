@@ -13,7 +13,7 @@ export const GeneralPage = observer(function GeneralPage() {
     <>
       <CustomAppBar title={t('general')} />
       <IonContent className={styles.page}>
-        <main className={styles.sections}>
+        <div className={styles.sections}>
           <div className={styles.card}>
             {find('RemoteConfig').getBool('showQMControls') && (
               <GeneralTileWidget
@@ -48,7 +48,7 @@ export const GeneralPage = observer(function GeneralPage() {
               onTap={() => navigator.open('/aboutPage')}
             />
           </div>
-        </main>
+        </div>
       </IonContent>
     </>
   )

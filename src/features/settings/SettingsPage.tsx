@@ -23,7 +23,7 @@ export const SettingsPage = observer(function SettingsPage() {
       <OfflineBanner />
       <IonContent className={styles.page}>
         <PullToRefresh onRefresh={refresh} />
-        <main className={styles.sections}>
+        <div className={styles.sections}>
           <Profile />
           <Menu />
           <PreferenceSettingsView />
@@ -34,7 +34,7 @@ export const SettingsPage = observer(function SettingsPage() {
               <DeviceSettingsView />
             </>
           )}
-        </main>
+        </div>
       </IonContent>
     </>
   )

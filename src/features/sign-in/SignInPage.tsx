@@ -32,10 +32,10 @@ export const SignInPage = observer(function SignInPage() {
           />
         </div>
       )}
-      <main className={styles.page}>
+      <div className={styles.page}>
         <Picture name="logo" size={128} label="Zorvan Quiro" />
         {controller.isChildLogin ? <ChildQrLogin /> : <WaysIn controller={controller} />}
-      </main>
+      </div>
     </IonContent>
   )
 })

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useRef, type ReactNode } from 'react'
+import { useId, useRef, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { Button } from '../form/Button'
 import { Picture } from '../pictures/Picture'
@@ -14,14 +14,22 @@ export const SlidingRow = observer(function SlidingRow({
   onDelete: () => unknown
 }) {
   const row = useRef<HTMLDivElement>(null)
+  const contentId = useId()
   const remove = () => {
     row.current?.scrollTo({ left: 0, behavior: 'smooth' })
     return onDelete()
   }
   return (
     <div ref={row} className={styles.row}>
-      <div className={styles.content}>{children}</div>
-      <Button aria-label={t('delete')} className={styles.delete} onClick={remove}>
+      <div id={contentId} className={styles.content}>
+        {children}
+      </div>
+      <Button
+        aria-label={t('delete')}
+        aria-describedby={contentId}
+        className={styles.delete}
+        onClick={remove}
+      >
         <Picture name="delete" size={24} />
       </Button>
     </div>

@@ -26,12 +26,12 @@ export const AcceptNuclearFamRequestPage = observer(function AcceptNuclearFamReq
     <>
       <CustomAppBar />
       <IonContent>
-        <main className={styles.page}>
+        <div className={styles.page}>
           <WhoAsks {...invitation.requestor} />
           <p className={styles.words}>
             {t('invites_you_to_family', { '@%': inOwnOrder(invitation.requestor?.name) })}
           </p>
-        </main>
+        </div>
       </IonContent>
       <RequestFooter label={t('accept')} onPress={() => controller.acceptRequest()}>
         <CustomButton look="flatDestructive" isWide onClick={() => controller.rejectRequest()}>

@@ -31,11 +31,11 @@ export const EditContactPage = observer(function EditContactPage() {
         }
       />
       <IonContent>
-        <main className={styles.page}>
+        <div className={styles.page}>
           <LabelTextField label={t('alias')} controller={controller.alias} />
           {controller.canChangeRole && <RoleSection choice={controller.role} />}
           {find('Session').isAdult && <Hiding controller={controller} />}
-        </main>
+        </div>
       </IonContent>
       <IonFooter className="ion-no-border">
         <div className={styles.footer}>

@@ -43,11 +43,11 @@ export const StrangerContactProfile = observer(function StrangerContactProfile()
             ))}
           </div>
         </header>
-        <main className={styles.panel}>
+        <div className={styles.panel}>
           {status === 'stranger' && <LockedPosts />}
           {bothAdult && preChat.chatRoomId && <FirstWords preChat={preChat} />}
           <Answers controller={controller} />
-        </main>
+        </div>
       </IonContent>
     </div>
   )

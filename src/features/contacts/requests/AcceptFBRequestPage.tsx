@@ -23,7 +23,7 @@ export const AcceptFBRequestPage = observer(function AcceptFBRequestPage() {
     <>
       <CustomAppBar title={t('family_bubble_request')} />
       <IonContent>
-        <main className={styles.page}>
+        <div className={styles.page}>
           <WhoAsks avatar={requestoravatar} name={requestorname} phone={requestorphone} />
           <p className={styles.words}>
             {`${inOwnOrder(requestorname)} ${t('family_would_like_to_add_your_family')}`}
@@ -35,7 +35,7 @@ export const AcceptFBRequestPage = observer(function AcceptFBRequestPage() {
               message={t('include_your_family_members_below_in_the_bubble')}
             />
           )}
-        </main>
+        </div>
       </IonContent>
       <RequestFooter
         choice={choice}

@@ -33,12 +33,12 @@ export const AcceptRequestPage = observer(function AcceptRequestPage() {
     <>
       <CustomAppBar />
       <IonContent>
-        <main className={styles.page}>
+        <div className={styles.page}>
           <WhoAsks {...requestor} onTap={() => openPerson({ ...requestor })} />
           {kidRequest(request) && <p className={styles.words}>{displayFriendRequest(request)}</p>}
           <LabelTextField label={t('set_friend_s_alias')} controller={controller.alias} />
           <RoleSection choice={controller.role} />
-        </main>
+        </div>
       </IonContent>
       <RequestFooter label={t('add')} onPress={() => controller.acceptRequest()}>
         <CustomButton look="flatDestructive" isWide onClick={() => controller.rejectRequest()}>

@@ -32,7 +32,7 @@ export const SendRequestPage = observer(function SendRequestPage() {
     <>
       <CustomAppBar title={t('send_friend_request')} />
       <IonContent>
-        <main className={styles.page}>
+        <div className={styles.page}>
           {child && (
             <p className={styles.words}>
               {t('request_for_child', { '@name': name, '@child': child })}
@@ -55,7 +55,7 @@ export const SendRequestPage = observer(function SendRequestPage() {
               onToggle={(isOn) => controller.setFamilyBubble(isOn)}
             />
           )}
-        </main>
+        </div>
       </IonContent>
       <RequestFooter
         choice={choice}

@@ -44,7 +44,7 @@ export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView
         }
       />
       <IonContent className={styles.page}>
-        <main>
+        <div>
           {film ? (
             <QuiroMomentsVideoPreview controller={controller} film={film} />
           ) : (
@@ -69,7 +69,7 @@ export const QuiroMomentsNewPostView = observer(function QuiroMomentsNewPostView
               <QuiroMomentsLayoutPicker controller={controller} />
             </section>
           )}
-        </main>
+        </div>
       </IonContent>
     </>
   )

@@ -22,7 +22,7 @@ export const QuiroFeedPage = observer(function QuiroFeedPage() {
     <>
       <CustomAppBar title={t('quiro_feed')} />
       <IonContent className={styles.page}>
-        <main>
+        <div>
           <SettingsCard title={t('autoplay_video')}>
             <div role="radiogroup" aria-label={t('autoplay_video')} className={styles.choices}>
               {choices.map(({ state, text }) => (
@@ -45,7 +45,7 @@ export const QuiroFeedPage = observer(function QuiroFeedPage() {
               onToggle={(isLooping) => storage.writeLoopingVideoState(isLooping)}
             />
           </div>
-        </main>
+        </div>
       </IonContent>
     </>
   )

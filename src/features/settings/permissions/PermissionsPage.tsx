@@ -15,14 +15,14 @@ export const PermissionsPage = observer(function PermissionsPage() {
     <>
       <CustomAppBar title={t('permissions')} />
       <IonContent className={settings.page}>
-        <main className={settings.sections}>
+        <div className={settings.sections}>
           <HeaderText>{t('manage_permission_access')}</HeaderText>
           <div className={settings.card}>
             {permissions.map((permission) => (
               <PermissionTile key={permission.title} permission={permission} />
             ))}
           </div>
-        </main>
+        </div>
       </IonContent>
     </>
   )

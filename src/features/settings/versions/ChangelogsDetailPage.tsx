@@ -20,11 +20,11 @@ export const ChangelogsDetailPage = observer(function ChangelogsDetailPage() {
         <ViewByState controller={controller}>
           {() =>
             controller.mobileAppVersion && (
-              <main className={settings.sections}>
+              <div className={settings.sections}>
                 <div className={`${settings.card} ${styles.card}`}>
                   <ReleaseNotes release={controller.mobileAppVersion} />
                 </div>
-              </main>
+              </div>
             )
           }
         </ViewByState>

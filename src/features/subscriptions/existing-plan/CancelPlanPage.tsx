@@ -14,7 +14,7 @@ export function CancelPlanPage() {
     <>
       <CustomAppBar title={t('plan_information')} />
       <IonContent className={styles.page}>
-        <main className={`${styles.plan} ${styles.whole}`}>
+        <div className={`${styles.plan} ${styles.whole}`}>
           <div className={styles.header}>
             <b>{t('current_plan')}</b>
             <span>{t('zorvan_free_sim')}</span>
@@ -42,7 +42,7 @@ export function CancelPlanPage() {
           >
             {t('go_back')}
           </Button>
-        </main>
+        </div>
       </IonContent>
     </>
   )

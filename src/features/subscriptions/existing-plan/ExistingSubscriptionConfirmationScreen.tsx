@@ -25,7 +25,7 @@ export const ExistingSubscriptionConfirmationScreen = observer(
       <>
         <CustomAppBar title={t('cancel_plan')} header />
         <IonContent className={styles.page}>
-          <main className={`${styles.plan} ${styles.whole}`}>
+          <div className={`${styles.plan} ${styles.whole}`}>
             <h2 className={styles.heading}>{t('current_plan')}</h2>
             <ExistingPlanInfoHeader controller={controller} />
             <p>
@@ -50,7 +50,7 @@ export const ExistingSubscriptionConfirmationScreen = observer(
             >
               {t('go_back')}
             </Button>
-          </main>
+          </div>
         </IonContent>
       </>
     )

@@ -35,7 +35,7 @@ export const ExistingSubscriptionEditScreen = observer(function ExistingSubscrip
       <CustomAppBar title={t('plan_information')} header />
       <IonContent className={styles.page}>
         <ViewByState controller={controller}>
-          <main className={styles.plan}>
+          <div className={styles.plan}>
             <ExistingPlanInfoHeader controller={controller} />
             <ExistingPlanInfoTile title={t('current')}>
               <ExistingPlanInvoice controller={controller} />
@@ -59,7 +59,7 @@ export const ExistingSubscriptionEditScreen = observer(function ExistingSubscrip
               </>
             )}
             {mayManagePlans() && <ExistingPlanButton controller={controller} />}
-          </main>
+          </div>
         </ViewByState>
       </IonContent>
     </>

@@ -14,10 +14,10 @@ export const CustomerSubscriptionList = observer(function CustomerSubscriptionLi
   controller,
 }: Props) {
   return (
-    <main className={styles.list}>
+    <div className={styles.list}>
       <Group title={t('active')} subscriptions={controller.activeSubscriptions} />
       <Group title={t('inactive')} subscriptions={controller.inactiveSubscriptions} />
-    </main>
+    </div>
   )
 })
 

@@ -41,7 +41,7 @@ export const NewSubscriptionScreen = observer(function NewSubscriptionScreen() {
 const Form = observer(function Form({ controller }: { controller: NewSubscriptionController }) {
   const { child, selectedDevice, activePlans, selectedPlanIndex } = controller
   return (
-    <main className={styles.form}>
+    <div className={styles.form}>
       <h2>{t('child_account')}</h2>
       <SubscriptionField title={child.name} />
       <h2>{t('country_region')}</h2>
@@ -63,6 +63,6 @@ const Form = observer(function Form({ controller }: { controller: NewSubscriptio
         }
       </ViewByState>
       <PaymentButton controller={controller} />
-    </main>
+    </div>
   )
 })
