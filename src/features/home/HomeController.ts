@@ -213,9 +213,10 @@ export class HomeController extends StateController {
     const service = find('ControlLocationService')
     const replies = await Promise.all(this.watches.map((imei) => service.refreshLocation(imei)))
     const isTaken = replies.some(({ success }) => success)
-    if (isTaken) this.lastLocationRefreshTime = Date.now()
-    if (isTaken) this.askAgain.end()
-    else this.askAgain.later()
+    if (isTaken) {
+      this.lastLocationRefreshTime = Date.now()
+      this.askAgain.end()
+    } else this.askAgain.later()
     return isTaken
   }
 

@@ -50,7 +50,7 @@ export class WatchPingUtils {
     if (this.isInForeground) void this.startPeriodicWatchPing()
   }
 
-  /** When the app comes to the foreground. */
+  /** Called when the app comes to the foreground. */
   async startPeriodicWatchPing(): Promise<void> {
     this.isInForeground = true
     if (this.round || this.watchStatuses.size === 0) return
@@ -63,7 +63,7 @@ export class WatchPingUtils {
     }, this.interval * this.second)
   }
 
-  /** When the app goes to the background. */
+  /** Called when the app goes to the background. */
   stopPeriodicWatchPing(): void {
     this.isInForeground = false
     this.end()

@@ -12,20 +12,20 @@ type Stop = () => void
 const knownDocuments = accountBox<unknown>('knownDocuments')
 
 /**
- * Like `follow`, but starts with the stored document, and keeps it while offline. `isWhole` is true
+ * Like `follow`, but starts with the stored document, and keeps it while offline. `isCurrent` is true
  * once the server has responded.
  */
 export function followKnown(
   path: Path,
-  tell: (data: Data | undefined, isWhole: boolean) => void,
+  tell: (data: Data | undefined, isCurrent: boolean) => void,
 ): Stop {
-  let isWhole = false
-  const tellAll = (data?: Data) => tell(data, isWhole)
+  let isCurrent = false
+  const tellAll = (data?: Data) => tell(data, isCurrent)
   return keepKnown<Data>(path.join('/'), tellAll, (hear, known) => {
     return find('Documents').follow(path, ({ data, isFromServer }) => {
-      isWhole ||= isFromServer
+      isCurrent ||= isFromServer
       // Until the server has responded, the client has only the fields that were written on this phone.
-      if (isWhole) hear(data)
+      if (isCurrent) hear(data)
       else if (data) hear({ ...known(), ...data })
     })
   })
@@ -62,14 +62,14 @@ export function followKnownQuery(
 ): Stop {
   const tellAll = (documents: DocumentsById = {}) => tell(documents)
   return keepKnown<DocumentsById>(JSON.stringify(query), tellAll, (hear, known) => {
-    let isWhole = false
+    let isCurrent = false
     return find('Documents').followQuery(
       query,
       ({ documents, isFromServer }) => {
-        isWhole ||= isFromServer
+        isCurrent ||= isFromServer
         const all = Object.fromEntries(documents.map(({ id, data }) => [id, data]))
         const found = choose(all, known() ?? {})
-        if (isWhole) hear(found)
+        if (isCurrent) hear(found)
         else if (documents.length > 0) hear({ ...known(), ...found })
       },
       (text) => {

@@ -73,10 +73,9 @@ export class MapMarkers {
   place(given: MapMarker): void {
     const position = normalised(given.position)
     const before = this.placed.get(given.id)
-    const placed: Placed = { ...(before ?? this.add(given, position)), ...given, position }
-    if (given.element && before?.element !== given.element) {
-      placed.frame.replaceChildren(given.element)
-    } else placed.element = before?.element
+    const element = given.element ?? before?.element
+    const placed: Placed = { ...(before ?? this.add(given, position)), ...given, element, position }
+    if (element && element !== before?.element) placed.frame.replaceChildren(element)
     if (given.label) placed.frame.setAttribute('aria-label', given.label)
     this.placed.set(given.id, placed)
     if (before && !isSameSpot(before.position, position)) placed.pin.glideTo(position)

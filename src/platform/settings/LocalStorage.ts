@@ -11,6 +11,7 @@ declare module '@/core/registry' {
   }
 }
 
+/** This key really is the empty text. */
 const CONSENT_SAFETY_GUIDELINES = ''
 const UNANSWERED_WRITE = 'unanswered_write'
 

@@ -60,12 +60,12 @@ export class GroupMainController extends OpenChat {
 
   protected follow(): Stop[] {
     return [
-      FirebaseGroupChatService.getGroupModelStream(this.chatId, (group, isWhole) => {
-        if (isWhole && !group?.memberslist.includes(this.userNo)) this.closePages(group)
+      FirebaseGroupChatService.getGroupModelStream(this.chatId, (group, isCurrent) => {
+        if (isCurrent && !group?.memberslist.includes(this.userNo)) this.closePages(group)
         // The phone's copy from the last visit is older than the record from the list of chats.
-        else if (group && (isWhole || !this.isKnown)) this.showGroup(group)
+        else if (group && (isCurrent || !this.isKnown)) this.showGroup(group)
         const joinedOn = joinedOnIn(group?.data ?? {}, this.userNo)
-        if (isWhole && joinedOn && joinedOn !== this.joinedOn) this.beginAnew(joinedOn)
+        if (isCurrent && joinedOn && joinedOn !== this.joinedOn) this.beginAnew(joinedOn)
       }),
       () => this.members.close(),
       () => this.stopWaiting?.(),

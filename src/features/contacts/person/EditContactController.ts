@@ -114,8 +114,8 @@ export class EditContactController extends StateController {
     const relations = find('RelationService')
     const { token = '' } = this.contact
     const isHidden = this.hideQuiroForMe || this.hideQuiroForChild
-    const whole = this.hasChildren ? 'adultAndKid' : undefined
-    const status = this.hideQuiroForMe ? whole : 'kidOnly'
+    const everybody = this.hasChildren ? 'adultAndKid' : undefined
+    const status = this.hideQuiroForMe ? everybody : 'kidOnly'
     const hide = () => relations.hideQuiro(token, { status })
     const entity = isHidden
       ? // The server's list doesn't say who can't see the posts, so a lost request is simply sent again.

@@ -188,15 +188,15 @@ export class QuiroMomentsCommentController extends StateController {
 
   private async whileLoading(work: () => Promise<void>): Promise<void> {
     if (this.isLoading) return
-    this.wait(true)
+    this.setLoading(true)
     try {
       await work()
     } finally {
-      this.wait(false)
+      this.setLoading(false)
     }
   }
 
-  @action private wait(isLoading: boolean): void {
+  @action private setLoading(isLoading: boolean): void {
     this.isLoading = isLoading
   }
 
