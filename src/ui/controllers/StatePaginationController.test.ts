@@ -114,6 +114,32 @@ test('a failed refresh is reported once, and its automatic retry isn’t', async
   vi.useRealTimers()
 })
 
+test.each([
+  [true, 1],
+  [false, 0],
+])(
+  'a failed refresh shows a message only if no banner does (online: %s)',
+  async (isOnline, times) => {
+    const toast = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
+    toast.mockClear()
+    const known = [[1]]
+    class Plain extends StatePaginationController<number> {
+      async loadData(): Promise<number[]> {
+        if (known.length === 0) this.checkEntity(failures['no answer'])
+        return known.pop() ?? []
+      }
+    }
+    const plain = new Plain()
+    await plain.initData()
+    provideConnection()(isOnline)
+    await plain.refreshList()
+    await wait(0)
+    expect(plain.isOutdated).toBe(true)
+    expect(toast).toHaveBeenCalledTimes(times)
+    plain.onClose()
+  },
+)
+
 test('a row that has moved to the next page is shown once', async () => {
   const numbers = new Numbers([[1, 2], [2, 3], []])
   await numbers.initData()
