@@ -40,6 +40,8 @@ export function PageView(props: Props) {
 
   const settle = () => {
     if (!view.current) return
+    // Here only the app turns pages, but a screen reader may have interrupted that by scrolling.
+    if (isLocked) return goTo(view.current, index + lead, share, 'instant')
     const next = (placeOf(view.current, share) - lead + pages.length) % pages.length
     // Jump from the copy to the real page, which looks the same.
     if (isEndless) goTo(view.current, next + lead, share, 'instant')
