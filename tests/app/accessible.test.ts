@@ -88,7 +88,7 @@ test('the focus enters pages, menus and sheets that open, and returns when they 
   const cloud = await startCloud()
   const { page } = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   const press = (name: string) => page.getByRole('button', { name }).last().press('Enter')
-  const focusIsOn = (role: 'heading' | 'button' | 'menuitem' | 'dialog', name: string) =>
+  const focusIsOn = (role: 'heading' | 'button' | 'menuitem' | 'dialog' | 'group', name: string) =>
     expect.poll(() => page.getByRole(role, { name }).and(page.locator(':focus')).count()).toBe(1)
 
   await press('Add')
@@ -109,4 +109,15 @@ test('the focus enters pages, menus and sheets that open, and returns when they 
   await focusIsOn('button', 'Account information')
   await press('Back')
   await focusIsOn('button', 'My account')
+
+  await page.getByRole('tab', { name: 'Chat' }).click()
+  await page.getByRole('button', { name: 'Ben Berg' }).press('Enter')
+  const message = page.getByRole('group', { name: 'The bus is late again' }).last()
+  await message.press('ContextMenu')
+  await focusIsOn('button', 'Delete for me')
+  await page.getByRole('button', { name: 'Reactions 1' }).press('Shift+Tab')
+  const menu = page.getByRole('dialog', { name: 'More' })
+  expect(await menu.locator(':focus').count()).toBe(1)
+  await page.keyboard.press('Escape')
+  await focusIsOn('group', 'The bus is late again')
 })

@@ -6,7 +6,7 @@ import {
   trashOutline,
 } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState, type KeyboardEvent } from 'react'
 import { t } from '@/core/texts/translations'
 import { MessageType } from '@/platform/messages/ChatMessage'
 import { Icon } from '@/ui/pictures/Icon'
@@ -59,7 +59,14 @@ function Popup({ pressed }: { pressed: PressedBubble }) {
   const side = isAtRight ? { right: innerWidth - bubble.right } : { left: bubble.left }
 
   return (
-    <div className={styles.backdrop} role="dialog" aria-modal onClick={() => menu.closeReplyMenu()}>
+    <div
+      className={styles.backdrop}
+      role="dialog"
+      aria-modal
+      aria-label={t('more')}
+      onClick={() => menu.closeReplyMenu()}
+      onKeyDown={(event) => (event.key === 'Escape' ? menu.closeReplyMenu() : keepFocus(event))}
+    >
       {hasReactions && (
         <div className={styles.part} style={{ top: place.reactions, ...side }}>
           <ReactionEmoji />
@@ -90,6 +97,16 @@ function moveFocus(bubble: HTMLElement, menu: HTMLElement): (() => void) | undef
   if (document.activeElement !== bubble) return
   menu.querySelector('button')?.focus()
   return () => bubble.focus()
+}
+
+/** Tab goes from the last button to the first, not to the covered chat. */
+function keepFocus(event: KeyboardEvent<HTMLElement>): void {
+  if (event.key !== 'Tab') return
+  const buttons = [...event.currentTarget.querySelectorAll('button:not([inert] *)')]
+  if (event.shiftKey) buttons.reverse()
+  if (event.target !== buttons.at(-1)) return
+  event.preventDefault()
+  ;(buttons[0] as HTMLElement).focus()
 }
 
 interface PictureProps {
