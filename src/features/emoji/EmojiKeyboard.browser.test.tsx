@@ -38,6 +38,24 @@ test('the keyboard opens with all emoji if none was sent yet', async () => {
   await expect.element(keyboard.getByRole('button', { name: 'Emoji 2' })).toBeVisible()
 })
 
+test('each emoji stays within its own place on a tablet', async () => {
+  const controller = {
+    emojiList: async () => pagesOf(emoji, 'N'),
+    animateEmojiList: async () => [],
+    recentEmojiList: async () => pagesOf([], 'RE'),
+  }
+  provide('EmojiController', () => controller as unknown as EmojiController)
+  const keyboard = await render(
+    <div style={{ width: 820 }}>
+      <EmojiKeyboard source="chat" onEmojiTap={() => {}} />
+    </div>,
+  )
+  const tile = keyboard.getByRole('button', { name: 'Emoji 2' })
+  const picture = () => tile.element().querySelector('img')!.getBoundingClientRect()
+  await vi.waitFor(() => expect(picture().height).toBeGreaterThan(0))
+  expect(picture().bottom).toBeLessThanOrEqual(tile.element().getBoundingClientRect().bottom)
+})
+
 test('a second tap sends the same emoji again, and the knock isn’t sent as an emoji', async () => {
   const recent = [emoji[2]!, emoji[1]!]
   const controller = {
