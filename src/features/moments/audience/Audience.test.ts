@@ -2,12 +2,15 @@ import { expect, test } from 'vitest'
 import { provide } from '@/core/registry'
 import { Audience } from './Audience'
 
+const family = [{ role: 'FAMILY' }]
+
 test.each([
-  [0, '0 people'],
-  [1, '1 user'],
-  [2, '2 people'],
-])('an audience of %i', (count, text) => {
-  provide('Posts', () => ({ roleList: [], getUserRoleList: async () => {} }) as never)
+  [family, 0, '0 people'],
+  [family, 1, '1 user'],
+  [family, 2, '2 people'],
+  [[], 0, ''],
+])('with the roles %j, an audience of %i is called “%s”', (roleList, count, text) => {
+  provide('Posts', () => ({ roleList, getUserRoleList: async () => {} }) as never)
   provide('ContactListController', () => ({ getTotalViewNumber: () => count }) as never)
   expect(new Audience().peopleText).toBe(text)
 })

@@ -48,8 +48,9 @@ export class Audience {
     return namesOf(this.roleList)
   }
 
-  /** The number of people in the audience, as a text. */
+  /** The number of people in the audience, as a text. Empty until the roles are known. */
   @computed get peopleText(): string {
+    if (this.roleList.length === 0) return ''
     const names = this.selectedRoles.map(({ role = '' }) => role)
     const count = find('ContactListController').getTotalViewNumber(names)
     return `${count} ${t(count === 1 ? 'user' : 'people')}`
