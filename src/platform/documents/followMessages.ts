@@ -91,7 +91,10 @@ export function followMessages(
   const followDeletions = () => {
     for (const flag of deletionFlags.flatMap((name) => [name, `replyToMsgDoc.${name}`])) {
       listen(query(messages, where(flag, '==', true)), (snapshot) => {
-        const changes = changesOf(snapshot).filter(({ data }) => Number(data.timestamp) >= from)
+        // One whose deletion was refused also leaves this query, but stays in the chat.
+        const changes = changesOf(snapshot).filter(
+          ({ kind, data }) => kind !== 'removed' && Number(data.timestamp) >= from,
+        )
         if (changes.length === 0) return
         const isFromServer = !snapshot.metadata.fromCache
         deliver(changes, { from, until: Infinity, isFromServer }).catch(report)
@@ -131,9 +134,10 @@ export function followMessages(
     receiveRest(follow(followedSince)).catch(report)
   }
   const receiveRest = async (newest: Promise<void>) => {
+    // They may show that the known history was deleted.
+    await newest
     let since = await store.knownSince(chatId, from)
     while (since > from && !isStopped) since = await receive(since, NEXT)
-    await newest
     if (isStopped) return
     tellArrived()
     await steps.add(followReached)

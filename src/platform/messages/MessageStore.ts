@@ -247,8 +247,9 @@ export class MessageStore {
     // Messages that the server has needn't be flushed to the disk at once.
     database.exec('PRAGMA synchronous = normal')
     try {
+      const isNewHistory = this.isNewHistory(snapshot)
       this.change(snapshot.chatId, () => this.merge(snapshot))
-      this.remember(snapshot)
+      this.remember(snapshot, isNewHistory)
     } finally {
       database.exec('PRAGMA synchronous = full')
     }
@@ -283,10 +284,25 @@ export class MessageStore {
     )
   }
 
-  private remember({ chatId, from, until, isFromServer, present }: MessageSnapshot): void {
+  /**
+   * Whether none of the newest known messages is on the server any more, as after the chat was deleted
+   * there. Older ones are gone then, too.
+   */
+  private isNewHistory({ chatId, from, until, isFromServer, present }: MessageSnapshot): boolean {
+    if (!isFromServer || !present || until < Infinity) return false
+    const known = this.database.selectValues(
+      `SELECT docId FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND isDelivered = 1`,
+      [chatId, from],
+    )
+    const ids = new Set<unknown>(present.ids)
+    return known.length > 0 && !known.some((docId) => ids.has(docId))
+  }
+
+  private remember(snapshot: MessageSnapshot, isNewHistory: boolean): void {
+    const { chatId, from, until, isFromServer, present } = snapshot
     if (!isFromServer || !present) return
     const since = this.knownSince(chatId, -Infinity)
-    if (from >= since || until < since) return
+    if (!isNewHistory && (from >= since || until < since)) return
     try {
       // Not created before, since a full phone must still be able to open its file.
       this.database.exec(

@@ -537,3 +537,27 @@ test('a child’s watch is notified with the time of the message', async () => {
     expect(await journal()).toContainEqual(expect.objectContaining(notice))
   })
 })
+
+test('a chat whose history was deleted begins anew, also on a phone that had all of it', async () => {
+  const phone = newPhone()
+  phone.restart()
+  const chatId = `${phone.userNo}-${peer}`
+  const place = (time: number) => messagePath(chatId, String(time))
+  const say = (timestamp: number) => {
+    const text = encodeContent(String(timestamp))
+    const message = { from: peer, to: phone.userNo, type: 0, timestamp, content: text }
+    return server.merge(place(timestamp), message)
+  }
+  const times = Array.from({ length: 70 }, (_, at) => at + 1)
+  await Promise.all(times.map(say))
+  const before = await phone.openChat(peer)
+  await vi.waitFor(() => expect(before.isComplete).toBe(true))
+
+  // Removing a contact can delete the chat. Later the two become contacts again.
+  phone.restart()
+  await Promise.all(times.map((time) => server.delete(place(time))))
+  await say(100)
+  const chat = await phone.openChat(peer)
+  await vi.waitFor(() => expect(chat.isComplete).toBe(true))
+  expect([shown(chat), chat.hasMoreMessages]).toEqual(['100', false])
+})
