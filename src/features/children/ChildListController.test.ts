@@ -62,6 +62,7 @@ const openApp = () => {
 
 beforeEach(() => {
   questions = []
+  total = 0
   provide('Logger', () => new Logger(() => {}))
   provide('Session', () => ({ accessToken: 'anna' }) as Session)
   provide('ChildService', () => service as unknown as ChildService)
@@ -120,9 +121,18 @@ test('a response that counts more children than it lists removes none of the use
   void children.reload()
   await answer(2, [own('leo')])
   expect(tokens()).toEqual(['leo', 'mia'])
-  total = 0
+})
+
+test('the last child disappears only if two responses in a row are empty', async () => {
+  const children = openApp()
+  await answer(0, [own('mia')])
   void children.reload()
-  await answer(3, [])
+  void answer(1, [])
+  await answer(2, [own('mia')])
+  expect(tokens()).toEqual(['mia'])
+  void children.reload()
+  void answer(3, [])
+  await answer(4, [])
   expect(children).toMatchObject({ viewState: 'empty', list: [] })
 })
 

@@ -46,8 +46,9 @@ function NoLongerAdmin({ name }: { name?: string }) {
 
 /** Pages are opened for a child with its token, or with the IMEI of its watch. */
 function ownChildIn(argument: unknown): ChildModelListItem | undefined {
-  const values: unknown[] =
-    typeof argument === 'string' ? [argument] : Object.values(argument ?? {})
+  const given: unknown[] = typeof argument === 'string' ? [argument] : Object.values(argument ?? {})
+  // A child or watch without one of these would match every argument that is left out.
+  const values = given.filter(Boolean)
   return ownChildren().find(
     ({ token, devices = [] }) =>
       values.includes(token) || devices.some(({ imei }) => values.includes(imei)),

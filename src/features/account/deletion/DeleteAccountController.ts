@@ -60,9 +60,10 @@ export class DeleteAccountController extends StateController {
       if (!entity.isAnswer) void find('ChildListController').reload()
       if (!this.checkEntity(entity)) return false
       ToastUtils.showToastSuccess(entity.message)
+      // Before the list changes: the open pages about the child would say that somebody else took it over.
+      await find('Navigator').backTo('/landingPage')
       const contacts = find('ContactListController').initData()
       await Promise.all([contacts, find('ChildListController').reload()])
-      await find('Navigator').backTo('/landingPage')
       return true
     })
   }
