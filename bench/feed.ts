@@ -106,7 +106,7 @@ async function turnTo(page: Page): Promise<number> {
   await page.waitForTimeout(4000)
   return page.evaluate(async () => {
     const start = performance.now()
-    document.querySelector<HTMLElement>('[aria-label="Latest post"]')!.click()
+    document.querySelector<HTMLElement>('[aria-label^="Latest post"]')!.click()
     const wanted = 'ion-content article [aria-label=Picture] img'
     do await new Promise(requestAnimationFrame)
     while (!document.querySelector<HTMLImageElement>(wanted)?.complete)

@@ -27,7 +27,7 @@ export function LatestPostCard({ post = {}, isExpanded, onToggle, onOpen }: Prop
         <button
           type="button"
           className={styles.post}
-          aria-label={t('latest_post')}
+          aria-label={[t('latest_post'), post.name].filter(Boolean).join(': ')}
           onClick={onOpen}
         >
           {picture ? (

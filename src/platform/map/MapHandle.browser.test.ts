@@ -27,7 +27,7 @@ const avatar = () => {
   return element
 }
 const place = (id: string, position: LatLng, onTap?: () => void) =>
-  map.markers.place({ id, position, element: avatar(), onTap })
+  map.markers.place({ id, position, element: avatar(), label: `Little ${id}`, onTap })
 const visibleMarkers = () =>
   [...container.querySelectorAll<HTMLElement>('.map-marker')].filter((marker) => marker.offsetWidth)
 const onScreen = (element: HTMLElement) => {
@@ -120,6 +120,14 @@ test('a marker keeps its position while the map is panned and zoomed, even acros
   place('ida', { latitude: 0, longitude: 179.999 })
   await map.moveTo({ latitude: 0, longitude: -179.999 }, { isAnimated: false })
   expect(Math.abs(onScreen(visibleMarkers()[0]!).x - 195)).toBeLessThan(195)
+})
+
+test('a screen reader says who is in a cluster', async () => {
+  map.markers.isClustering = true
+  place('mia', home)
+  place('leo', home)
+  const cluster = () => visibleMarkers().find((marker) => marker.textContent === '2')
+  await vi.waitFor(() => expect(cluster()?.ariaLabel).toBe('Little leo, Little mia'))
 })
 
 test('clearing removes all markers, even those in clusters', async () => {

@@ -241,7 +241,8 @@ export class MapMarkers {
     const element = document.createElement('button')
     element.className = 'map-marker map-cluster'
     element.textContent = String(ids.length)
-    element.setAttribute('aria-label', String(ids.length))
+    const names = ids.map((id) => this.placed.get(id)?.label).filter(Boolean)
+    if (names.length > 0) element.setAttribute('aria-label', names.join(', '))
     element.addEventListener('click', (event) => {
       event.stopPropagation()
       this.onClusterTap(ids.flatMap((id) => this.placed.get(id)?.position ?? []))

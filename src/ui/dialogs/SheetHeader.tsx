@@ -13,7 +13,7 @@ interface Props {
 /** The bar above a wheel: cancel, title, done. */
 export function SheetHeader({ title, onCancel, onDone, done = t('done') }: Props) {
   return (
-    <header className={styles.header}>
+    <div className={styles.header}>
       <button type="button" onClick={onCancel}>
         {t('cancel')}
       </button>
@@ -21,6 +21,6 @@ export function SheetHeader({ title, onCancel, onDone, done = t('done') }: Props
       <Button className={styles.done} onClick={() => onDone()}>
         {done}
       </Button>
-    </header>
+    </div>
   )
 }

@@ -65,7 +65,7 @@ export const ProfileView = observer(function ProfileView(props: Props) {
 /** A section with a title. */
 export const ProfileCard = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className={styles.card}>
-    <h3>{title}</h3>
+    <h2>{title}</h2>
     {children}
   </section>
 )

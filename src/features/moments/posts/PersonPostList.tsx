@@ -18,7 +18,7 @@ export function PersonPostList({ token }: { token: string }) {
     <>
       <PullToRefresh onRefresh={() => controller.refreshList()} />
       <section className={styles.posts}>
-        <h3>{t('posts')}</h3>
+        <h2>{t('posts')}</h2>
         <ViewByState
           controller={controller}
           viewBusy={<QuiroMomentsViewBusy />}
