@@ -97,7 +97,7 @@ const Camera = observer(function Camera({ controller }: { controller: MediaPicke
               key={`${file.name} ${file.lastModified}`}
               type="button"
               aria-label={`${t('nim')} ${place + 1}`}
-              onClick={() => controller.look(file)}
+              onClick={() => controller.editPhoto(file)}
             >
               <LoadFileImage file={file} />
             </button>

@@ -78,7 +78,7 @@ export class MediaPickerController extends StateController {
 
   async take(video: HTMLVideoElement): Promise<void> {
     haptics.heavy()
-    this.look(await pictureOf(video))
+    this.editPhoto(await pictureOf(video))
   }
 
   async chooseFromGallery(): Promise<void> {
@@ -95,7 +95,7 @@ export class MediaPickerController extends StateController {
       files.forEach(rememberPicture)
       await this.finish(files)
     } else if (first && FILMS.includes(endingOf(first))) await this.edit({ film: first })
-    else if (first) this.look(first)
+    else if (first) this.editPhoto(first)
   }
 
   /** Opens the video editor. Its result closes the picker. */
@@ -122,7 +122,7 @@ export class MediaPickerController extends StateController {
   }
 
   /** Opens the photo editor, where the picture has to be confirmed. */
-  @action look(picture: File): void {
+  @action editPhoto(picture: File): void {
     this.picture = picture
     this.camera.close()
   }
