@@ -93,6 +93,8 @@ test('the focus enters pages, menus and sheets that open, and returns when they 
 
   await press('Add')
   await focusIsOn('menuitem', 'New post')
+  await page.keyboard.press('ArrowUp')
+  await focusIsOn('menuitem', 'Help desk')
   await page.keyboard.press('Escape')
   await focusIsOn('button', 'Add')
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ComponentProps } from 'react'
+import { useEffect, useRef, useState, type ComponentProps, type KeyboardEvent } from 'react'
 import { accountScope } from '@/core/accountScope'
 import { IonPopover } from '../ionic/IonPopover'
 import { CustomPopupMenuItem } from '../tiles/CustomPopupMenuItem'
@@ -37,7 +37,7 @@ export function PopupMenu({ icon, label, entries }: Props) {
           onIonPopoverDidPresent={() => popover.current?.querySelector('button')?.focus()}
           onIonPopoverDidDismiss={() => setOpened(undefined)}
         >
-          <div role="menu">
+          <div role="menu" onKeyDown={moveByArrows}>
             {entries.map(({ onTap, ...entry }, place) => (
               <CustomPopupMenuItem
                 key={entry.title}
@@ -54,4 +54,12 @@ export function PopupMenu({ icon, label, entries }: Props) {
       )}
     </>
   )
+}
+
+/** Screen readers tell the user to go through a menu with the arrow keys. */
+function moveByArrows({ key, currentTarget }: KeyboardEvent<HTMLElement>): void {
+  const entries = [...currentTarget.querySelectorAll('button')]
+  const place = entries.findIndex((entry) => entry === document.activeElement)
+  if (key === 'ArrowDown') entries[(place + 1) % entries.length]?.focus()
+  if (key === 'ArrowUp') entries.at(place - 1)?.focus()
 }
