@@ -137,7 +137,7 @@ export class Documents {
   /**
    * Resolves to the file's address. It waits for a connection, or with `patience` until nothing was sent for
    * so many ms. Without `patience` the same path must always get the same file: if the upload was given up
-   * with `BreaksTooOften`, the next call continues it. The signal stops it.
+   * with `UnstableConnection`, the next call continues it. The signal stops it.
    */
   async putFile(path: Path, file: Blob, { patience, signal }: PutOptions = {}): Promise<string> {
     signal?.throwIfAborted()

@@ -4,7 +4,7 @@ import {
   type StorageReference,
   type UploadTask,
 } from 'firebase/storage'
-import { BreaksTooOften, isBreaksTooOften } from './BreaksTooOften'
+import { UnstableConnection, isUnstableConnection } from './UnstableConnection'
 
 /** ms without progress after which the connection counts as broken. Slow ones take almost as long for one part. */
 const STANDSTILL = 60_000
@@ -50,7 +50,7 @@ export class FileUpload {
     try {
       await Promise.race([this.task, givingUp])
     } catch (error) {
-      this.isOver = !isBreaksTooOften(error)
+      this.isOver = !isUnstableConnection(error)
       throw error
     } finally {
       clearTimeout(this.timer)
@@ -64,7 +64,7 @@ export class FileUpload {
   breakOff(): void {
     // Without effect on an upload that was given up, has ended, or is about to go on.
     if (!this.task.pause()) return
-    if (this.breaks === MOST_BREAKS) this.giveUp?.(new BreaksTooOften())
+    if (this.breaks === MOST_BREAKS) this.giveUp?.(new UnstableConnection())
     else this.continueIn(PAUSE * this.breaks++)
   }
 

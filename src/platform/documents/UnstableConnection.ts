@@ -1,6 +1,6 @@
 /** An upload was given up, because the connection breaks before anything arrives. */
-export class BreaksTooOften extends Error {
-  override readonly name = 'BreaksTooOften'
+export class UnstableConnection extends Error {
+  override readonly name = 'UnstableConnection'
 
   constructor() {
     super('The connection breaks too often for this upload.')
@@ -8,6 +8,6 @@ export class BreaksTooOften extends Error {
 }
 
 /** By name, because an error from a worker loses its class. */
-export function isBreaksTooOften(error: unknown): boolean {
-  return error instanceof Error && error.name === 'BreaksTooOften'
+export function isUnstableConnection(error: unknown): boolean {
+  return error instanceof Error && error.name === 'UnstableConnection'
 }
