@@ -134,8 +134,7 @@ async function openStore() {
     store.applySnapshot({
       chatId: 'a-b',
       userId: 'b',
-      from: 0,
-      until: Infinity,
+      part: { since: 0, until: Infinity },
       isFromServer: true,
       changes: incoming,
     })

@@ -11,12 +11,12 @@ import {
   type QuerySnapshot,
 } from 'firebase/firestore'
 import { Queue } from '@/core/Queue'
-import type { MessageSnapshot } from '../messages/MessageSnapshot'
+import type { HistoryPart, MessageSnapshot } from '../messages/MessageSnapshot'
 import type { SnapshotReceiver } from '../messages/messageWorker'
 import { changesOf, entryOf } from './clientSnapshots'
 import type { DocumentChange, FollowedMessages, MessageSource } from './documentTypes'
 
-/** The newest messages, which fill the first pages. They arrive before the rest of the history. */
+/** The newest messages, which fill the first pages. They arrive before all others. */
 const FIRST = 60
 /** Older messages in each request. After a broken connection, only the missing ones are requested. */
 const NEXT = 1000
@@ -35,7 +35,7 @@ export function followMessages(
 ): FollowedMessages {
   const store = wrap<SnapshotReceiver>(port)
   const messages = collection(database, first, ...rest)
-  const newestFirst = (since: number, until: number) =>
+  const newestFirst = ({ since, until }: HistoryPart) =>
     query(
       messages,
       where('timestamp', '>=', since),
@@ -60,14 +60,14 @@ export function followMessages(
   }
 
   /** Follows all messages of this time. Resolves when the store has them. */
-  const follow = (since: number, until = Infinity): Promise<void> =>
+  const follow = (part: HistoryPart): Promise<void> =>
     new Promise((resolve) => {
       let isInStep = false
       /**
        * Documents that were reported from the cache. The store still needs them confirmed by the server.
        */
       const uncertain = new Set<string>()
-      listen(newestFirst(since, until), (snapshot) => {
+      listen(newestFirst(part), (snapshot) => {
         const isFromServer = !snapshot.metadata.fromCache
         const present = isFromServer && !isInStep ? presentIn(snapshot) : undefined
         isInStep = isFromServer
@@ -82,7 +82,7 @@ export function followMessages(
           uncertain.clear()
         }
         if (changes.length === 0 && !present) return
-        const delivering = deliver(changes, { from: since, until, isFromServer, present })
+        const delivering = deliver(changes, { part, isFromServer, present })
         delivering.then(() => present && resolve(), report)
       })
     })
@@ -97,26 +97,36 @@ export function followMessages(
         )
         if (changes.length === 0) return
         const isFromServer = !snapshot.metadata.fromCache
-        deliver(changes, { from, until: Infinity, isFromServer }).catch(report)
+        deliver(changes, { isFromServer }).catch(report)
       })
     }
   }
 
-  /** Stores the newest messages before `until`. Resolves to the time since which the store has all. */
-  const receive = async (until: number, most: number): Promise<number> => {
-    const snapshot = await new Promise<QuerySnapshot>((resolve) => {
-      const stop = listen(query(newestFirst(from, until), limit(most)), (found) => {
+  /** Resolves to the newest messages of a part, once the server has sent them. */
+  const request = (part: HistoryPart, most: number) =>
+    new Promise<QuerySnapshot>((resolve) => {
+      const stop = listen(query(newestFirst(part), limit(most)), (found) => {
         if (found.metadata.fromCache) return
         stop()
         resolve(found)
       })
     })
+
+  /** Stores the newest messages before `until`. Resolves to the time since which the store has all. */
+  const receive = async (until: number, most: number): Promise<number> => {
+    const snapshot = await request({ since: from, until }, most)
     const oldest = Number(snapshot.docs.at(-1)?.get('timestamp'))
     // There may be more messages of the oldest one's millisecond.
     const since = snapshot.size < most ? from : Math.min(oldest + 1, until - 1)
-    const all = snapshot.docs.map((one) => ({ kind: 'added' as const, ...entryOf(one) }))
-    await deliver(all, { from: since, until, isFromServer: true, present: presentIn(snapshot) })
+    const part = { since, until }
+    await deliver(allIn(snapshot), { part, isFromServer: true, present: presentIn(snapshot) })
     return since
+  }
+
+  /** After a long absence, the newest messages don't wait until all new ones have arrived. */
+  const receiveNews = async (since: number) => {
+    const snapshot = await request({ since, until: Infinity }, FIRST)
+    await deliver(allIn(snapshot), { isFromServer: true })
   }
 
   const steps = new Queue()
@@ -127,16 +137,20 @@ export function followMessages(
   /** How many more messages the next listener follows. It doubles each time, to need few listeners. */
   let more = FIRST
   const start = async () => {
-    const known = await store.followFrom(chatId, from, Infinity, FIRST)
-    followedSince = known < Infinity ? known : await receive(Infinity, FIRST)
+    const known = await store.knownPart(chatId, from)
+    followedSince = known
+      ? await store.followFrom(chatId, from, known.until, FIRST)
+      : await receive(Infinity, FIRST)
     if (isStopped) return
+    if (known) receiveNews(known.until).catch(report)
     followDeletions()
-    receiveRest(follow(followedSince)).catch(report)
+    receiveRest(follow({ since: followedSince, until: Infinity })).catch(report)
   }
   const receiveRest = async (newest: Promise<void>) => {
     // They may show that the known history was deleted.
     await newest
-    let since = await store.knownSince(chatId, from)
+    const known = await store.knownPart(chatId, from)
+    let since = known?.since ?? followedSince
     while (since > from && !isStopped) since = await receive(since, NEXT)
     if (isStopped) return
     tellArrived()
@@ -149,7 +163,7 @@ export function followMessages(
     followedSince = await store.followFrom(chatId, from, reached, more)
     if (isStopped || followedSince === until) return
     more *= 2
-    void follow(followedSince, until)
+    void follow({ since: followedSince, until })
   }
 
   steps.add(start).catch(report)
@@ -164,6 +178,10 @@ export function followMessages(
       store[releaseProxy]()
     },
   }
+}
+
+function allIn({ docs }: QuerySnapshot): DocumentChange[] {
+  return docs.map((document) => ({ kind: 'added', ...entryOf(document) }))
 }
 
 function presentIn({ docs }: QuerySnapshot): { ids: string[]; pendingIds: string[] } {

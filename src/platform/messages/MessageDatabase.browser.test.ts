@@ -118,7 +118,8 @@ test('a phone that can no longer write still shows its messages', async () => {
   expect(await store.count('a-b', 0)).toBe(1)
   // Nor does it fail when the server has the same ones.
   const present = { ids: ['1'], pendingIds: [] }
-  const all = { chatId: 'a-b', userId: 'a', from: 0, until: Infinity, isFromServer: true }
+  const part = { since: 0, until: Infinity }
+  const all = { chatId: 'a-b', userId: 'a', part, isFromServer: true }
   await store.applySnapshot({ ...all, changes: [], present })
   expect(await store.count('a-b', 0)).toBe(1)
 })
@@ -171,8 +172,7 @@ test('snapshots arrive through a port, and only in the file that was open when i
   const snapshot = (time: number) => ({
     chatId: 'a-b',
     userId: 'a',
-    from: 0,
-    until: Infinity,
+    part: { since: 0, until: Infinity },
     isFromServer: true,
     changes: [
       {

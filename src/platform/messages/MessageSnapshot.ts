@@ -1,11 +1,16 @@
+/** A part of a chat's history: from `since` on, up to `until`, which may be infinite. */
+export interface HistoryPart {
+  since: number
+  until: number
+}
+
 /** Changes in the messages of one chat, from the document database. */
 export interface MessageSnapshot {
   chatId: string
   /** The signed-in user's number, as messages carry it. */
   userId: string
-  /** The snapshot covers all messages from this time on, up to `until`, which may be infinite. */
-  from: number
-  until: number
+  /** The part that the snapshot has whole. Absent if it has only some messages, such as deleted ones. */
+  part?: HistoryPart
   isFromServer: boolean
   changes: MessageChange[]
   /**

@@ -47,8 +47,7 @@ const deliver = (changes: MessageChange[], rest: Partial<MessageSnapshot> = {}) 
   store.applySnapshot({
     chatId: chat,
     userId: 'anna',
-    from: 0,
-    until: Infinity,
+    part: { since: 0, until: Infinity },
     isFromServer: true,
     changes,
     ...rest,
@@ -224,11 +223,22 @@ describe('a snapshot', () => {
     [
       'from the server removes missing messages of its time range',
       [],
-      { from: 2, present: { ids: ['3'], pendingIds: [] } },
+      { part: { since: 2, until: Infinity }, present: { ids: ['3'], pendingIds: [] } },
       '1 3 4?',
     ],
     ['removes only delivered messages', [change('removed', 2), change('removed', 4)], {}, '1 3 4?'],
-    ['removes nothing older than itself', [change('removed', 2)], { from: 3 }, '1 2 3 4?'],
+    [
+      'removes nothing older than itself',
+      [change('removed', 2)],
+      { part: { since: 3, until: Infinity } },
+      '1 2 3 4?',
+    ],
+    [
+      'with only some of the messages removes nothing',
+      [change('removed', 2)],
+      { part: undefined },
+      '1 2 3 4?',
+    ],
     ['from the cache removes nothing', [change('removed', 2)], { isFromServer: false }, '1 2 3 4?'],
     ['marks messages as delivered', [change('modified', 4, news)], {}, '1 2 3 4'],
     [
@@ -317,32 +327,62 @@ describe('a snapshot', () => {
   })
 })
 
-test('the history arrives once, from new to old, and then only parts of it are followed', async () => {
-  const times = Array.from({ length: 200 }, (_, at) => at + 1)
-  const receive = (from: number, until: number) => {
-    const part = times.filter((time) => time >= from && time < until)
+describe('the known part of a history', () => {
+  const times = (since: number, until: number) =>
+    Array.from({ length: until - since }, (_, at) => since + at)
+  /** Messages from `since` up to `newest` arrive; `until` is infinite if there are no newer ones. */
+  const receive = (since: number, newest: number, until = Infinity) => {
+    const part = times(since, newest + 1)
     const present = { ids: part.map(String), pendingIds: [] }
     const changes = part.map((time) => change('added', time))
-    return deliver(changes, { from, until, present })
+    return deliver(changes, { part: { since, until }, present })
   }
-  const followFrom = (from: number, until = Infinity) => store.followFrom(chat, from, until, 60)
-  expect(followFrom(0)).toBe(Infinity)
-  await receive(180, Infinity)
-  expect([store.knownSince(chat, 0), followFrom(0)]).toEqual([180, 180])
-  // This doesn't continue the known part.
-  await receive(20, 30)
-  expect(store.knownSince(chat, 0)).toBe(180)
-  await receive(0, 180)
-  write(201, { isDelivered: false })
+  const known = () => store.knownPart(chat, 0)
 
-  expect([followFrom(0), followFrom(0, 141), followFrom(0, 50)]).toEqual([141, 81, 0])
-  // The user may no longer see the older ones.
-  expect(followFrom(150)).toBe(150)
-  expect(store.knownSince('anna-carl', 0)).toBe(Infinity)
+  test('grows from new to old, and then only a part of it is followed', async () => {
+    expect(known()).toBeUndefined()
+    await receive(180, 200)
+    expect(known()).toEqual({ since: 180, until: 201 })
+    // This doesn't continue the known part.
+    await receive(20, 29, 30)
+    expect(known()).toEqual({ since: 180, until: 201 })
+    await receive(0, 179, 180)
+    expect(known()).toEqual({ since: 0, until: 201 })
+    expect(store.knownPart('anna-carl', 0)).toBeUndefined()
 
-  // A part says nothing about messages outside of it.
-  await deliver([], { from: 81, until: 141, present: { ids: ['81'], pendingIds: [] } })
-  expect(store.count(chat, 0)).toBe(201 - 59)
+    const followFrom = (from: number, until: number) => store.followFrom(chat, from, until, 60)
+    expect([followFrom(0, 201), followFrom(0, 141), followFrom(0, 50)]).toEqual([141, 81, 0])
+    // The user may no longer see the older ones.
+    expect(followFrom(150, 201)).toBe(150)
+
+    // A part says nothing about messages outside of it.
+    const present = { ids: ['81'], pendingIds: [] }
+    await deliver([], { part: { since: 81, until: 141 }, present })
+    expect(store.count(chat, 0)).toBe(201 - 59)
+  })
+
+  test('ends where others may have written while nobody followed the chat', async () => {
+    await receive(0, 100)
+    // The user forwards messages into the closed chat.
+    for (const time of times(110, 180)) write(time)
+    // The newest ones and the deleted ones arrive before those in between.
+    await deliver([change('added', 200)], { part: undefined })
+    // Meanwhile the user scrolls up.
+    await receive(20, 59, 60)
+    expect(known()).toEqual({ since: 0, until: 101 })
+    await receive(41, 200)
+    expect(known()).toEqual({ since: 0, until: 201 })
+    // One more arrives in the open chat.
+    await deliver([change('added', 205)], { part: { since: 41, until: Infinity } })
+    expect(known()).toEqual({ since: 0, until: 206 })
+  })
+
+  test('begins anew after the user was out of the group for some time', async () => {
+    await receive(0, 100)
+    expect(store.knownPart(chat, 150)).toBeUndefined()
+    await receive(150, 160)
+    expect(known()).toEqual({ since: 150, until: 161 })
+  })
 })
 
 test.each([

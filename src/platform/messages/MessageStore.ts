@@ -3,7 +3,7 @@ import { reportError } from '@/core/reportError'
 import { messageOfDocument } from './ChatMessage'
 import { prepareFile } from './prepareFile'
 import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
-import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
+import type { HistoryPart, MessageChange, MessageSnapshot } from './MessageSnapshot'
 import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 
@@ -206,27 +206,25 @@ export class MessageStore {
     )
   }
 
-  /** The time since which all messages of a chat have arrived here. Infinite if none have. */
-  knownSince(chatId: string, from: number): number {
+  /** The part of a chat's history, from `from` on, that has arrived here whole. */
+  knownPart(chatId: string, from: number): HistoryPart | undefined {
     // Files of earlier versions don't have the table until there is something to put into it.
-    const table = "SELECT 1 FROM sqlite_schema WHERE name = 'KnownHistoryTable'"
-    if (!this.database.selectValue(table)) return Infinity
-    const since = 'SELECT since FROM KnownHistoryTable WHERE chatID = ?'
-    return Math.max(from, Number(this.database.selectValue(since, [chatId]) ?? Infinity))
+    const table = "SELECT 1 FROM sqlite_schema WHERE name = 'KnownPartTable'"
+    if (!this.database.selectValue(table)) return undefined
+    const part = this.database.selectObject(
+      'SELECT since, until FROM KnownPartTable WHERE chatID = ? AND until >= ?',
+      [chatId, from],
+    )
+    return part && { since: Math.max(from, Number(part.since)), until: Number(part.until) }
   }
 
   /**
    * The time since which messages have to be followed, so that `count` known ones before `until` are
-   * among them. Infinite if none have arrived yet.
+   * among them.
    */
   followFrom(chatId: string, from: number, until: number, count: number): number {
-    const since = this.knownSince(chatId, from)
-    const time = this.database.selectValue(
-      `SELECT timestamp FROM ChatMessageTable WHERE chatID = ? AND isDelivered = 1
-       AND timestamp >= ? AND timestamp < ? ORDER BY timestamp DESC LIMIT 1 OFFSET ?`,
-      [chatId, since, until, count - 1],
-    )
-    return time === undefined ? since : Number(time)
+    const since = this.knownPart(chatId, from)?.since ?? until
+    return Math.max(since, this.newestTime(chatId, until, count - 1))
   }
 
   /** Applies all changes of a chat's documents in one transaction. */
@@ -247,9 +245,8 @@ export class MessageStore {
     // Messages that the server has needn't be flushed to the disk at once.
     database.exec('PRAGMA synchronous = normal')
     try {
-      const isNewHistory = this.isNewHistory(snapshot)
       this.change(snapshot.chatId, () => this.merge(snapshot))
-      this.remember(snapshot, isNewHistory)
+      if (snapshot.isFromServer && snapshot.part) this.remember(snapshot.chatId, snapshot.part)
     } finally {
       database.exec('PRAGMA synchronous = full')
     }
@@ -267,15 +264,15 @@ export class MessageStore {
   }
 
   private merge(snapshot: MessageSnapshot): void {
-    const { chatId, isFromServer, changes, present } = snapshot
+    const { chatId, isFromServer, changes, part, present } = snapshot
     this.run(takeIncoming, [chatId, Number(isFromServer)])
-    if (!isFromServer) return
+    if (!isFromServer || !part) return
 
     const removed = changes.filter(({ kind }) => kind === 'removed').map(({ docId }) => docId)
-    if (removed.length > 0) this.drop(snapshot, 'IN', removed)
+    if (removed.length > 0) this.drop(chatId, part, 'IN', removed)
     if (!present) return
 
-    this.drop(snapshot, 'NOT IN', present.ids)
+    this.drop(chatId, part, 'NOT IN', present.ids)
     const pending = new Set(present.pendingIds)
     this.run(
       `UPDATE ChatMessageTable SET isDelivered = 1 WHERE chatID = ? AND isDelivered IS NOT 1
@@ -284,47 +281,59 @@ export class MessageStore {
     )
   }
 
-  /**
-   * Whether none of the newest known messages is on the server any more, as after the chat was deleted
-   * there. Older ones are gone then, too.
-   */
-  private isNewHistory({ chatId, from, until, isFromServer, present }: MessageSnapshot): boolean {
-    if (!isFromServer || !present || until < Infinity) return false
-    const known = this.database.selectValues(
-      `SELECT docId FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND isDelivered = 1`,
-      [chatId, from],
-    )
-    const ids = new Set<unknown>(present.ids)
-    return known.length > 0 && !known.some((docId) => ids.has(docId))
-  }
-
-  private remember(snapshot: MessageSnapshot, isNewHistory: boolean): void {
-    const { chatId, from, until, isFromServer, present } = snapshot
-    if (!isFromServer || !present) return
-    const since = this.knownSince(chatId, -Infinity)
-    if (!isNewHistory && (from >= since || until < since)) return
+  /** Adds a part that has arrived whole to the known one. */
+  private remember(chatId: string, { since, until }: HistoryPart): void {
+    const known = this.knownPart(chatId, 0)
+    let next = known
+    if (until === Infinity) next = this.withNewest(chatId, since, known)
+    else if (known && known.since <= until)
+      next = { since: Math.min(since, known.since), until: known.until }
+    if (!next || (next.since === known?.since && next.until === known.until)) return
     try {
       // Not created before, since a full phone must still be able to open its file.
       this.database.exec(
-        'CREATE TABLE IF NOT EXISTS KnownHistoryTable (chatID TEXT PRIMARY KEY, since INTEGER)',
+        'CREATE TABLE IF NOT EXISTS KnownPartTable (chatID TEXT PRIMARY KEY, since INTEGER, until INTEGER)',
       )
-      this.run('INSERT OR REPLACE INTO KnownHistoryTable VALUES (?, ?)', [chatId, from])
+      const values = [chatId, next.since, next.until]
+      this.run('INSERT OR REPLACE INTO KnownPartTable VALUES (?, ?, ?)', values)
     } catch (error) {
       // The messages are stored, and will only be received once more.
       reportError('MessageStore.remember', error)
     }
   }
 
+  /** The known part after all messages from `since` on have arrived. */
+  private withNewest(chatId: string, since: number, known?: HistoryPart): HistoryPart {
+    // A message from a fast clock doesn't count, since the next ones are older.
+    const end = this.newestTime(chatId, Date.now()) + 1
+    // If no known message is among them, the chat was deleted on the server, or the user was out of the
+    // group. Then older ones have to be received again.
+    if (!known || this.newestTime(chatId, known.until) < since)
+      return { since, until: Math.max(since, end) }
+    return { since: Math.min(since, known.since), until: Math.max(known.until, end) }
+  }
+
+  /** The time of the newest delivered message before `until`, or of an older one after `skipped` others. */
+  private newestTime(chatId: string, until: number, skipped = 0): number {
+    const time = this.database.selectValue(
+      `SELECT timestamp FROM ChatMessageTable WHERE chatID = ? AND isDelivered = 1 AND timestamp < ?
+       ORDER BY timestamp DESC LIMIT 1 OFFSET ?`,
+      [chatId, until, skipped],
+    )
+    return Number(time ?? 0)
+  }
+
   /** Undelivered messages stay: a refused or withdrawn write is reported as removed, too. */
   private drop(
-    { chatId, from, until }: MessageSnapshot,
+    chatId: string,
+    { since, until }: HistoryPart,
     which: 'IN' | 'NOT IN',
     docIds: string[],
   ): void {
     this.run(
       `DELETE FROM ChatMessageTable WHERE chatID = ? AND timestamp >= ? AND timestamp < ?
        AND isDelivered = 1 AND docId ${which} (SELECT value FROM json_each(?))`,
-      [chatId, from, until, JSON.stringify(docIds)],
+      [chatId, since, until, JSON.stringify(docIds)],
     )
   }
 

@@ -20,7 +20,7 @@ export interface MessageListener {
 /** The functions that another worker can call through its port. */
 export interface SnapshotReceiver extends Pick<
   MessageStore,
-  'applySnapshot' | 'followFrom' | 'knownSince'
+  'applySnapshot' | 'followFrom' | 'knownPart'
 > {}
 
 /** Owns the message files of all users of this phone and keeps one of them open. */
@@ -87,7 +87,7 @@ class MessageFiles {
       const receiver: SnapshotReceiver = {
         applySnapshot: (snapshot) => store.applySnapshot(snapshot),
         followFrom: (...given) => store.followFrom(...given),
-        knownSince: (...given) => store.knownSince(...given),
+        knownPart: (...given) => store.knownPart(...given),
       }
       expose(receiver, port)
     })
