@@ -127,7 +127,7 @@ test('a screen reader says who is in a cluster', async () => {
   place('mia', home)
   place('leo', home)
   const cluster = () => visibleMarkers().find((marker) => marker.textContent === '2')
-  await vi.waitFor(() => expect(cluster()?.ariaLabel).toBe('Little leo, Little mia'))
+  await vi.waitFor(() => expect(cluster()?.ariaLabel).toBe('2: Little leo, Little mia'))
 })
 
 test('clearing removes all markers, even those in clusters', async () => {

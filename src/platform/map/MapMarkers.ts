@@ -242,7 +242,7 @@ export class MapMarkers {
     element.className = 'map-marker map-cluster'
     element.textContent = String(ids.length)
     const names = ids.map((id) => this.placed.get(id)?.label).filter(Boolean)
-    if (names.length > 0) element.setAttribute('aria-label', names.join(', '))
+    if (names.length > 0) element.setAttribute('aria-label', `${ids.length}: ${names.join(', ')}`)
     element.addEventListener('click', (event) => {
       event.stopPropagation()
       this.onClusterTap(ids.flatMap((id) => this.placed.get(id)?.position ?? []))
