@@ -45,7 +45,7 @@ const AudioPotraitScreen = observer(function AudioPotraitScreen({ call }: Props)
     <>
       <div className={styles.header} role="status">
         <h1>
-          <bdi>{receiverName}</bdi>
+          <bdi className="cut">{receiverName}</bdi>
         </h1>
         <small>
           <bdi>{receiverId}</bdi>

@@ -62,7 +62,9 @@ export const ChildInfoPanelWidget = observer(function ChildInfoPanelWidget(props
     <>
       <header className={styles.header}>
         <div className={styles.who}>
-          <h2>{child.name}</h2>
+          <h2>
+            <bdi className="cut">{child.name}</bdi>
+          </h2>
           <div className={styles.battery}>
             <BatteryLevel level={childBattery} isCharging={device.isCharging} />
             <span className={childBattery > 99 ? styles.full : ''}>{statusOf(device)}</span>

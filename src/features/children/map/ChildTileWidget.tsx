@@ -25,7 +25,9 @@ export function ChildTileWidget({ avatar, name, address, accuracy, moment, onTap
       <CustomAvatar size={48} avatar={avatar || 'default-avatar'} />
       <span className={styles.text}>
         <span className={styles.where}>
-          <b>{name}</b>
+          <b>
+            <bdi className="cut">{name}</bdi>
+          </b>
           <bdi>{address}</bdi>
         </span>
         <span className={styles.facts}>

@@ -37,7 +37,9 @@ export const AcceptChildTransferPage = observer(function AcceptChildTransferPage
           <div className={styles.child}>
             <CustomAvatar size={70} avatar={childAvatar} />
             <div className={styles.names}>
-              <strong>{childName}</strong>
+              <strong>
+                <bdi className="cut">{childName}</bdi>
+              </strong>
               <bdi>{`@${childUsername}`}</bdi>
             </div>
           </div>

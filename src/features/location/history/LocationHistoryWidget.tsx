@@ -36,7 +36,7 @@ export function LocationHistoryWidget({ points, index, name, isSelected, onTap }
       <span className={styles.text}>
         {event && <b>{event}</b>}
         <span>
-          <bdi>{address}</bdi>
+          <bdi className="cut">{address}</bdi>
         </span>
         <span className={styles.facts}>
           {!!timestampunix && <time>{clockTime(timestampunix * 1000).toLowerCase()}</time>}

@@ -30,10 +30,10 @@ export function QuiroMomentsPostHeader({ post }: { post: QuiroMomentsModel }) {
       )}
       <div className={styles.names}>
         <strong>
-          <bdi>{name}</bdi>
+          <bdi className="cut">{name}</bdi>
         </strong>
         <small>
-          <bdi>@{username}</bdi>
+          <bdi className="cut">@{username}</bdi>
         </small>
         <small>
           <TimeAgo moment={createddate} />

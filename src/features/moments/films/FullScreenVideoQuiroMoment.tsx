@@ -69,7 +69,7 @@ function FullScreenVideoFloatingAppBar(props: {
       <CustomAvatar size={40} avatar={avatar} />
       <div className={styles.names}>
         <strong>
-          <bdi>{fullname}</bdi>
+          <bdi className="cut">{fullname}</bdi>
         </strong>
         <bdi>@{userName}</bdi>
       </div>

@@ -24,10 +24,10 @@ export function ChatBubbleContactCard({ card, ...props }: BubbleProps & { card: 
         <CustomAvatar size={48} avatar={avatar} />
         <span className={styles.names}>
           <b>
-            <bdi>{name}</bdi>
+            <bdi className="cut">{name}</bdi>
           </b>
           <span>
-            <bdi>@{username}</bdi>
+            <bdi className="cut">@{username}</bdi>
           </span>
         </span>
       </span>

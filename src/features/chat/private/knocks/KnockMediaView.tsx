@@ -46,7 +46,7 @@ export const KnockMediaView = observer(function KnockMediaView() {
             <Sender message={message} />
             <span className={styles.who}>
               <b>
-                <bdi>{sname}</bdi>
+                <bdi className="cut">{sname}</bdi>
               </b>
               <small>
                 {getWhen(new Date(timestamp))}, {getMessageTextTimestamp(timestamp)}
