@@ -68,7 +68,9 @@ const BottomSheetLinkDevice = observer(function BottomSheetLinkDevice({ type, on
             onTap={() => onChoose(child)}
           />
         ))}
-        {children.length > 0 && offered.length === 0 && <p>{t('every_child_has_a_watch')}</p>}
+        {offered.length === 0 && !isForAdults && (
+          <p>{t(children.length > 0 ? 'every_child_has_a_watch' : 'no_child_account')}</p>
+        )}
       </div>
       {children.length === 0 && (
         <CustomButton isWide onClick={() => onChoose('newChild')}>
