@@ -45,9 +45,7 @@ const StatusPanel = observer(function StatusPanel({ call }: Props) {
   const look = [styles.status, call.end && styles.dark, smallPicture && styles[smallPicture]]
   return (
     <div className={look.filter(Boolean).join(' ')} role="status">
-      <h1>
-        <bdi>{call.call.receiverName}</bdi>
-      </h1>
+      <h1 dir="auto">{call.call.receiverName}</h1>
       {status === 'pickedup' && <time role="timer">{call.duration.text}</time>}
       {line && <p>{t(line)}</p>}
       {status === 'ended' && <b className={styles.ended}>{t('callended')}</b>}
