@@ -27,7 +27,7 @@ function followPages(event: string, act: (page: Element) => void): void {
   document.addEventListener(event, listen, true)
 }
 
-/** Not if the page has focused one of its fields itself, or a dialog above it has the focus. */
+/** A field that the page has focused itself keeps the focus, and so does a dialog above the page. */
 function isFree(page: Element): boolean {
   const { activeElement, body } = document
   if (!activeElement || activeElement === body) return true
