@@ -144,7 +144,7 @@ test('deleting a child needs a code from the parent’s e-mail and sends the chi
   ])
   await page.getByRole('button', { name: /^Leo/ }).waitFor()
   await expect.poll(() => page.getByRole('button', { name: /^Mia/ }).count()).toBe(0)
-  // The pages that close are meant for a child that somebody else has taken over.
+  // No page may say on its way out that somebody else has taken the child over.
   expect(await told.jsonValue()).toEqual([])
   expect(cloud.family.unlinked.map((watch) => watch.imei)).toContain(imei)
 

@@ -54,7 +54,7 @@ export class ChildListController extends StatePaginationController<ChildModelLis
   async loadData(): Promise<ChildModelListItem[]> {
     const service = find('ChildService')
     let entity = await service.getChildren()
-    // An empty list ends all open pages about children, with what was typed there, so it has to come twice.
+    // An empty list closes all pages about children and loses what was typed there, so ask twice.
     if (isEmpty(entity) && this.list.some(isMyChild)) entity = await service.getChildren()
     // A response that counts children but lists none is broken, so the known children stay.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)

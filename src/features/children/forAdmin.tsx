@@ -47,7 +47,7 @@ function NoLongerAdmin({ name }: { name?: string }) {
 /** Pages are opened for a child with its token, or with the IMEI of its watch. */
 function ownChildIn(argument: unknown): ChildModelListItem | undefined {
   const given: unknown[] = typeof argument === 'string' ? [argument] : Object.values(argument ?? {})
-  // A child or watch without one of these would match every argument that is left out.
+  // An empty argument would match a child without a token or a watch without an IMEI.
   const values = given.filter(Boolean)
   return ownChildren().find(
     ({ token, devices = [] }) =>

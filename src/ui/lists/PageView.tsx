@@ -40,7 +40,7 @@ export function PageView(props: Props) {
 
   const settle = () => {
     if (!view.current) return
-    // Here only the app turns pages, but a screen reader may have interrupted that by scrolling.
+    // A screen reader can scroll a locked view, too, and interrupt the app's turning of a page.
     if (isLocked) return goTo(view.current, index + lead, share, 'instant')
     const next = (placeOf(view.current, share) - lead + pages.length) % pages.length
     // Jump from the copy to the real page, which looks the same.

@@ -60,7 +60,7 @@ export class DeleteAccountController extends StateController {
       if (!entity.isAnswer) void find('ChildListController').reload()
       if (!this.checkEntity(entity)) return false
       ToastUtils.showToastSuccess(entity.message)
-      // Before the list changes: the open pages about the child would say that somebody else took it over.
+      // Pages about the child that are still open would say that somebody else took it over.
       await find('Navigator').backTo('/landingPage')
       const contacts = find('ContactListController').initData()
       await Promise.all([contacts, find('ChildListController').reload()])
