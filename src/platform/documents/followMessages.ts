@@ -147,7 +147,7 @@ export function followMessages(
     receiveRest(follow({ since: followedSince, until: Infinity })).catch(report)
   }
   const receiveRest = async (newest: Promise<void>) => {
-    // They may show that the known history was deleted.
+    // The newest messages may show that the known history was deleted.
     await newest
     const known = await store.knownPart(chatId, from)
     let since = known?.since ?? followedSince
