@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react'
 import { PageView } from '../lists/PageView'
+import { useHasAppeared } from '../page/useHasAppeared'
 import styles from './CarouselWithIndicator.module.css'
 
 interface Props {
@@ -14,12 +15,16 @@ interface Props {
 /** Pages that wrap around, with a dot for each. */
 export function CarouselWithIndicator({ items, height, sliderHeight, enableScroll }: Props) {
   const [current, setCurrent] = useState(0)
+  const hasAppeared = useHasAppeared()
+  // The first page is drawn first, then those that a swipe can reach.
+  const isNear = (page: number) =>
+    page === current || (hasAppeared && [1, items.length - 1].includes(Math.abs(page - current)))
   return (
     <div className={styles.carousel} style={{ height }}>
       {items.length > 0 && (
         <div style={{ height: sliderHeight }}>
           <PageView
-            pages={items}
+            pages={items.map((item, page) => isNear(page) && item)}
             index={current}
             onChange={setCurrent}
             isLocked={!enableScroll}

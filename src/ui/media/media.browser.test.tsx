@@ -132,7 +132,7 @@ test('a carousel goes on from the last page to the first', async () => {
       <CarouselWithIndicator items={['One', 'Two']} height={90} sliderHeight={60} enableScroll />
     </div>,
   )
-  const view = screen.getByText('Two').first().element().parentElement!
+  const view = screen.getByText('One').first().element().parentElement!
   const middle = () => {
     const { left, top } = view.getBoundingClientRect()
     return document.elementFromPoint(left + 150, top + 10)?.textContent
@@ -144,4 +144,19 @@ test('a carousel goes on from the last page to the first', async () => {
   view.scrollBy({ left: 300 })
   await expect.poll(() => view.scrollLeft).toBe(600)
   expect(middle()).toBe('One')
+})
+
+test('a carousel draws only the pages that a swipe can reach', async () => {
+  const items = ['One', 'Two', 'Three', 'Four', 'Five']
+  const screen = await render(
+    <div style={{ width: 300 }}>
+      <CarouselWithIndicator items={items} height={90} sliderHeight={60} enableScroll />
+    </div>,
+  )
+  const view = screen.getByText('One').first().element().parentElement!
+  const drawn = () => items.filter((item) => view.textContent!.includes(item))
+  await expect.poll(drawn).toEqual(['One', 'Two', 'Five'])
+  await expect.poll(() => view.scrollLeft).toBe(600)
+  view.scrollBy({ left: 300 })
+  await expect.poll(drawn).toEqual(['One', 'Two', 'Three'])
 })
