@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { find } from '@/core/registry'
 import { provideSettings } from '@/features/settings/feature'
+import { provideVersions } from '@/features/settings/versions/feature'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { emojisBox } from './emojiBoxes'
 import { mostUsed, pagesOf } from './EmojiModel'
@@ -48,6 +49,16 @@ describe('the sets of emoji', () => {
     find('EmojiController').latestAppVersion = { emojiVersion: 99 }
     await find('EmojiController').emojiList(true)
     expect(asked()).toBe(2)
+  })
+
+  test('are shown without a request once the app has looked for a new release', async () => {
+    await find('EmojiController').emojiList(true)
+    provideEmoji()
+    provideVersions()
+    await find('ChangelogController').initVersionCheck()
+    cloud.journal.clear()
+    expect(await find('EmojiController').emojiList(true)).not.toEqual([])
+    expect(cloud.journal.entries('rest')).toEqual([])
   })
 
   test.each([

@@ -21,7 +21,7 @@ declare module '@/core/registry' {
  * `getCameras`.
  */
 export class EmojiController extends StateController {
-  /** What the server says about the newest version. Requested once each time the app runs. */
+  /** What the server says about the newest version. Usually known since the app's start. */
   latestAppVersion?: MobileAppVersion
 
   private emojiSet?: EmojiListModel
