@@ -1,5 +1,6 @@
 import { afterAll, expect, inject, onTestFinished, test, vi } from 'vitest'
 import { find, lend, provide } from '@/core/registry'
+import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import { boxDatabase } from '@/platform/boxes/boxDatabase'
 import { HiveHelper } from '@/platform/boxes/HiveHelper'
@@ -526,6 +527,8 @@ test('deletions and reactions made offline reach the server after a restart', as
   const reactions = () => offline.chatMessages[0]!.reactionEmoji?.reactions
   await vi.waitFor(() => expect(reactions()).toHaveLength(1))
 
+  const inform = vi.spyOn(ToastUtils, 'showToastInfo')
+  onTestFinished(() => inform.mockRestore())
   phone.restart()
   find('PendingChanges')
   const reaction = { [phone.userNo]: { emoji: 'smile.png', time: expect.any(Number) as number } }
@@ -534,6 +537,8 @@ test('deletions and reactions made offline reach the server after a restart', as
     const { data } = await server.read(messagePath(chatId, '900'))
     expect(data).toMatchObject({ sd: true, rd: true })
   })
+  // The user has read it after the tap.
+  expect(inform).not.toHaveBeenCalledWith(t('deleting'))
 })
 
 test('a message whose deletion is refused is shown again, and the user is told', async () => {

@@ -50,7 +50,7 @@ export class MessageMenu {
     const actions: Record<MenuAction, () => unknown> = {
       delete: () => this.deleteForMe(message, isMine),
       dltforme: () => this.deleteForMe(message, isMine),
-      dltforeveryone: () => this.chat.repository.deleteChatMessageForEveryone(message),
+      dltforeveryone: () => this.deleteForEveryone(message),
       reply: () => this.chat.keyboardController.onReplyMessage(message),
       copy: () => copy(message),
       forward: () => forwardMessage(message, this.chat.network.peerNo ?? this.chat.userNo),
@@ -67,6 +67,11 @@ export class MessageMenu {
   private deleteForMe(message: ChatMessage, isMine: boolean): Promise<void> {
     ToastUtils.showToastInfo(t('deleting'))
     return this.chat.repository.deleteChatMessageForSender(message, isMine)
+  }
+
+  private deleteForEveryone(message: ChatMessage): Promise<void> {
+    if (!this.chat.isGroup) ToastUtils.showToastInfo(t('deleting'))
+    return this.chat.repository.deleteChatMessageForEveryone(message)
   }
 
   private async loadReactions(): Promise<void> {

@@ -86,7 +86,6 @@ export const FirebaseMessagesApi = {
   /** Its file stays in the storage: the message may have been forwarded. */
   async deleteForEveryone(chatId: string, message: SentMessage): Promise<void> {
     const { signal } = accountScope
-    ToastUtils.showToastInfo(t('deleting'))
     const changes = { sd: true, rd: true, reactionEmoji: removeField }
     try {
       await find('Documents').update(messagePath(chatId, message.docId), changes)
