@@ -4,6 +4,7 @@ import type { ChatUserModel } from '../people/ChatUserModel'
 import { MessageType, type ChatMessage } from '@/platform/messages/ChatMessage'
 import { StateController } from '@/ui/controllers/StateController'
 import { getMessageTextTimestamp, getWhen } from '../chatTimes'
+import { copyIn, readCopy } from '../messages/mediaCopies'
 import { readMedia } from '../messages/messageContent'
 import { isHidden } from '../open/isHidden'
 import type { OpenChat } from '../open/OpenChat'
@@ -112,9 +113,11 @@ export class ChatGalleryController extends StateController {
 
   async save(): Promise<void> {
     if (!this.shown || this.isGone(this.shown)) return
-    const { location } = readMedia(this.shown.content)
-    if (this.shown.type === MessageType.video) await saveVideoToGallery(location)
-    else await saveImageToGallery(`${Date.now()}.png`, location)
+    const waiting = copyIn(this.shown)
+    const copy = waiting && (await readCopy(waiting))
+    const source = copy ?? readMedia(this.shown.content).location
+    if (this.shown.type === MessageType.video) await saveVideoToGallery(source)
+    else await saveImageToGallery(`${Date.now()}.png`, source)
   }
 
   private findMedia(): ChatMessage[] {

@@ -9,21 +9,24 @@ import { MediaDownloadProgress } from './MediaDownloadProgress'
 /** ms without any data after which a download is aborted. */
 const PATIENCE = 30_000
 
-export async function saveImageToGallery(fileName: string, url: string): Promise<void> {
-  const isSaved = await save(url, fileName)
+/** A file's address on the web, or the file itself if it isn't uploaded yet. */
+type Source = string | Blob
+
+export async function saveImageToGallery(fileName: string, source: Source): Promise<void> {
+  const isSaved = await save(source, fileName)
   if (isSaved) ToastUtils.showToastSuccess(t('Successfully downloaded image'))
   else ToastUtils.showToastAlert(t('Error downloading the image'))
 }
 
-export async function saveVideoToGallery(url: string): Promise<void> {
-  const isSaved = await save(url, `${Date.now()}.mp4`)
+export async function saveVideoToGallery(source: Source): Promise<void> {
+  const isSaved = await save(source, `${Date.now()}.mp4`)
   if (isSaved) ToastUtils.showToastSuccess(t('Successfully downloaded the video'))
   else ToastUtils.showToastAlert(t('Error downloading the video'))
 }
 
-/** Downloads a file into the phone's gallery. Resolves to false if that failed. */
-export async function save(url: string, name: string): Promise<boolean> {
-  const saving = downloadAndSave(url, name)
+/** Saves a file in the phone's gallery. Resolves to false if that failed. */
+export async function save(source: Source, name: string): Promise<boolean> {
+  const saving = downloadAndSave(source, name)
   showMediaDownloadProgress(saving)
   return saving
 }
@@ -37,14 +40,13 @@ function showMediaDownloadProgress(saving: Promise<unknown>): void {
   })
 }
 
-async function downloadAndSave(url: string, name: string): Promise<boolean> {
+async function downloadAndSave(source: Source, name: string): Promise<boolean> {
   try {
-    // Throws for a file that isn't uploaded yet, since it has no web address.
-    const address = new URL(url)
-    const content = await download(address).catch(unlessUnread)
+    const content =
+      source instanceof Blob ? source : await download(new URL(source)).catch(unlessUnread)
     const type = name.endsWith('.mp4') ? 'video/mp4' : (content?.type ?? '')
     if (content) await saveToGallery(new File([content], name, { type }))
-    else await saveFromWeb(url, { name, type })
+    else if (typeof source === 'string') await saveFromWeb(source, { name, type })
     return true
   } catch (error) {
     reportError('saveMedia', error)
