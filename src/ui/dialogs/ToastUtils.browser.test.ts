@@ -33,3 +33,11 @@ test('a toast covers no row of a sheet that opens right after it', async () => {
   const toast = await vi.waitUntil(() => document.querySelector('ion-toast'))
   expect(toast.position).toBe('top')
 })
+
+test('a toast covers neither the newest messages of a chat nor its text field', async () => {
+  document.body.innerHTML =
+    '<div data-toasts-on-top style="position: absolute; inset: 0">Chat</div>'
+  ToastUtils.showToastSuccess("You're back online")
+  const toast = await vi.waitUntil(() => document.querySelector('ion-toast'))
+  expect(toast.position).toBe('top')
+})

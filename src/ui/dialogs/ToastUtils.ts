@@ -42,14 +42,15 @@ function show(kind: Kind, message: string, name: IconName, duration: number): vo
 }
 
 /**
- * Toasts appear above the tab bar, a chat's input field or a page's buttons. While a sheet is open, they
- * appear at the top, since they would cover its rows.
+ * Toasts appear above the tab bar or a page's buttons. In a chat and while a sheet is open, they appear at
+ * the top, since they would cover the newest messages or the sheet's rows.
  */
 function freePlace(): Pick<ToastOptions, 'position' | 'positionAnchor'> {
   const lowest = document.elementsFromPoint(innerWidth / 2, innerHeight - 4)
   const bar = lowest.find((element) => element.matches('ion-footer, [data-below-toasts]'))
   const hasSheet = dialogStack.dialogs.some(({ form, isOpen }) => form === 'sheet' && isOpen)
-  if (hasSheet && !bar?.closest('ion-modal')) return { position: 'top' }
+  const isChat = lowest.some((element) => element.matches('[data-toasts-on-top]'))
+  if (isChat || (hasSheet && !bar?.closest('ion-modal'))) return { position: 'top' }
   return { position: 'bottom', positionAnchor: bar as HTMLElement | undefined }
 }
 

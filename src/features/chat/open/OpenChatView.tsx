@@ -33,15 +33,11 @@ export const OpenChatView = observer(function OpenChatView(props: Props) {
     <ChatContext value={chat}>
       {bar}
       <OfflineBanner />
-      <div className={styles.body}>
+      <div className={styles.body} data-toasts-on-top>
         {wallpaper && <LoadFileImage file={wallpaper} />}
         <ChatMessageList />
         {canStore && chat.mayWrite && (hasAppeared ? <ChatKeyboard /> : <ChatKeyboardRoom />)}
-        {canStore && !chat.mayWrite && silence && (
-          <p className={styles.silence} data-below-toasts>
-            {silence}
-          </p>
-        )}
+        {canStore && !chat.mayWrite && silence && <p className={styles.silence}>{silence}</p>}
       </div>
       <MessageMenuPopupGroup />
       <EmojiAnimations />
