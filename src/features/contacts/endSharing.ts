@@ -46,15 +46,11 @@ export async function endOwnSharing(
 }
 
 /** The server also refuses if nothing was shared, so after a refusal its list decides. */
-async function endSharing({ token = '' }: ChildModelListItem, person: Relatives): Answer {
+function endSharing({ token = '' }: ChildModelListItem, person: Relatives): Answer {
   const service = find('WatchControlService')
   const usertoken = person.token ?? ''
-  const look = () => lookWhetherGone(service.getLocationSharing(token), has({ usertoken }))
-  const entity = await new SureWrite().send(
+  return new SureWrite().remove(
     () => service.deleteLocationSharing(usertoken, token),
-    look,
+    () => lookWhetherGone(service.getLocationSharing(token), has({ usertoken })),
   )
-  if (entity.success || entity.isOver || !entity.isAnswer) return entity
-  const known = await look()
-  return known.success || known.isOver || !known.isAnswer ? known : entity
 }

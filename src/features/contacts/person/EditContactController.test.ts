@@ -125,6 +125,16 @@ test('if the server refuses to remove a contact, it stays and the user reads the
   await vi.waitFor(() => expect(arePartners('+15550001', '+4915550003')).toEqual([false, false]))
 })
 
+test('two people who remove each other both read that it is done', async () => {
+  answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
+  const controller = await edit(carla)
+  cloud.family.relations.part('anna.berg', 'carla.stern')
+  await controller.removeContact()
+  expect(told).not.toHaveBeenCalled()
+  expect(contactOf(carla)).toBeUndefined()
+  expect(pages.backOver).toHaveBeenCalledOnce()
+})
+
 test('a removal that broke off before the chat ended is finished at the next start', async () => {
   answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   const commit = vi.spyOn(find('Documents'), 'commit').mockReturnValue(new Promise(() => {}))

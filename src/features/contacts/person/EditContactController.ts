@@ -143,7 +143,8 @@ export class EditContactController extends StateController {
 
   private async remove(token: string, deleteChat: boolean): Promise<boolean> {
     if (!(await endOwnSharing(this.contact, this))) return false
-    const entity = await this.writes.send(
+    // The contact may have removed the user meanwhile.
+    const entity = await this.writes.remove(
       () => find('RelationService').removeContact(token, deleteChat),
       () => lookWhetherGone(readRelations(), has({ token })),
     )

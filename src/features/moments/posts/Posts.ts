@@ -109,12 +109,10 @@ export class Posts extends StateController {
 
   onDeletePost({ id = 0 }: QuiroMomentsModel): Promise<boolean> {
     const write = () => find('QuiroMomentsService').deletePost(id)
-    const look = () => lookWhetherGone(id)
     return Show.during(async () => {
-      const entity = await this.writes.send(write, look)
       // The other parent may have deleted it already.
-      const isGone = isRefused(entity) && (await look()).success
-      if (!isGone && !this.checkEntity(entity)) {
+      const entity = await this.writes.remove(write, () => lookWhetherGone(id))
+      if (!this.checkEntity(entity)) {
         if (!entity.isAnswer) this.unsure.add(id)
         return false
       }
