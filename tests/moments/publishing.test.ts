@@ -85,6 +85,7 @@ test("correcting the caption of a child's post keeps who may see it as the other
   await ben.tap(/^Save$/)
   await expect.poll(() => post!.widestRole).toBe(1)
   await openAudience(anna)
+  await anna.page.getByRole('radio', { name: 'Family', checked: true }).waitFor()
   await anna.tap('Edit post')
   await write(anna.page, 'His name is Captain Frog')
   await anna.tap('Post')

@@ -18,13 +18,24 @@ export function namesOf(roles: readonly RoleModel[]): string[] {
 
 /** The audience of a post: all roles from the closest to the chosen one. */
 export class Audience {
-  /** The index of the chosen role. */
-  @observable accessor roleIndex: number
-  private readonly indexBefore: number
+  /** Undefined until the user chooses a role. */
+  @observable private accessor chosenIndex: number | undefined
 
-  constructor(post: Pick<QuiroMomentsModel, 'viewrole'> = {}) {
-    this.indexBefore = this.roleIndex = roleCountOf(post) - 1
-    void find('Posts').getUserRoleList()
+  constructor(private readonly post: Pick<QuiroMomentsModel, 'id' | 'viewrole'> = {}) {
+    const posts = find('Posts')
+    void posts.getUserRoleList()
+    // The other parent may have changed the audience.
+    if (post.id !== undefined) void posts.updatePost(post.id)
+  }
+
+  /** The index of the chosen role. */
+  get roleIndex(): number {
+    return this.chosenIndex ?? this.savedIndex
+  }
+
+  /** The index of the role that the post has now. */
+  @computed get savedIndex(): number {
+    return roleCountOf(find('Posts').get(this.post.id) ?? this.post) - 1
   }
 
   /** All roles, closest first. Empty until they are known. */
@@ -41,7 +52,7 @@ export class Audience {
   }
 
   get isChanged(): boolean {
-    return this.roleIndex !== this.indexBefore
+    return this.roleIndex !== this.savedIndex
   }
 
   @computed get labels(): readonly string[] {
@@ -57,7 +68,7 @@ export class Audience {
   }
 
   @action choose(index: number): void {
-    this.roleIndex = index
+    this.chosenIndex = index
   }
 
   /** Waits for the roles before publishing, so that the audience is never a guess. */
