@@ -7,6 +7,7 @@ import { useController } from '@/ui/controllers/useController'
 import { PageView } from '@/ui/lists/PageView'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
+import { useHasAppeared } from '@/ui/page/useHasAppeared'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { useTimely } from '@/ui/tiles/useTimely'
 import { AchievementPage } from './achievements/AchievementPage'
@@ -31,10 +32,11 @@ const Activity = observer(function Activity() {
   const heart = useController(() => new HeartTopController(imei))
   const [tab, setTab] = useState(0)
   const hasHeartRate = !ONLY_STEPS.includes(watchModel.toLowerCase())
+  const hasAppeared = useHasAppeared()
   const sideBySide = (ofSteps: ReactNode, ofHeart: ReactNode) => (
     <div>
       <PageView
-        pages={hasHeartRate ? [ofSteps, ofHeart] : [ofSteps]}
+        pages={hasHeartRate ? [ofSteps, hasAppeared && ofHeart] : [ofSteps]}
         index={tab}
         onChange={setTab}
         isLocked
