@@ -32,7 +32,7 @@ export async function chooseDate({ page }: Phone, year: number, month: number, d
  */
 export async function takeChosen(page: Page): Promise<void> {
   const sheet = page.locator('ion-modal.show-modal').last()
-  await sheet.locator('header button').last().click()
+  await sheet.locator('h2 + button').click()
   await sheet.waitFor({ state: 'hidden' })
 }
 

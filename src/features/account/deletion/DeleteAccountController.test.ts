@@ -43,7 +43,8 @@ test("deleting a child sends the child's token, and frees its devices", async ()
   expect(deletions()).toMatchObject([
     { path: '/api/user/child/', body: { token: mia.token, username: mia.username } },
   ])
-  expect(happened.at(-1)).toBe('home')
+  // The child's open pages are closed before they could notice that it is gone.
+  expect(happened).toEqual(['home', 'contacts', 'children'])
   expect(frame.ownertoken).toBe('')
 
   const service = find('ChildService')
