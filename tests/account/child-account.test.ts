@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { describe, expect, test } from 'vitest'
 import { messagesPath } from '../../local-cloud/paths'
 import { messages, openChat, send, write } from '../chats/chatting'
@@ -90,6 +91,8 @@ describe('a lost phone that a parent has signed out can no longer write as the c
     lost.connection.cut()
     await write(lost, 'Please tell me')
     await signOut()
+    // Only words that have waited for three seconds are held back.
+    await wait(3000)
     lost.connection.restore()
     await lost.page.getByText('Please sign in again').waitFor()
     await lost.tap('OK')
