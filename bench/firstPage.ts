@@ -14,7 +14,7 @@ declare global {
 /** kB of React, Ionic and MobX together. */
 const LIBRARIES = 135
 
-const FIRST_PAGE = 'main button'
+const FIRST_PAGE = 'ion-content button'
 
 /** Compares the app's first page with a bare Ionic page with 20 items. */
 export default async function firstPage(): Promise<Measure[]> {
