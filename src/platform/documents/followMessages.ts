@@ -91,7 +91,7 @@ export function followMessages(
   const followDeletions = () => {
     for (const flag of deletionFlags.flatMap((name) => [name, `replyToMsgDoc.${name}`])) {
       listen(query(messages, where(flag, '==', true)), (snapshot) => {
-        // One whose deletion was refused also leaves this query, but stays in the chat.
+        // A message whose deletion the server has refused leaves this query, too, but stays in the chat.
         const changes = changesOf(snapshot).filter(
           ({ kind, data }) => kind !== 'removed' && Number(data.timestamp) >= from,
         )

@@ -313,7 +313,10 @@ export class MessageStore {
     return { since: Math.min(since, known.since), until: Math.max(known.until, end) }
   }
 
-  /** The time of the newest delivered message before `until`, or of an older one after `skipped` others. */
+  /**
+   * The time of the newest delivered message before `until`. With `skipped`, so many newer ones aren't
+   * counted.
+   */
   private newestTime(chatId: string, until: number, skipped = 0): number {
     const time = this.database.selectValue(
       `SELECT timestamp FROM ChatMessageTable WHERE chatID = ? AND isDelivered = 1 AND timestamp < ?
