@@ -80,8 +80,9 @@ test.each([
 })
 
 test('if the time service fails, the document database gives the time', async () => {
+  vi.spyOn(Date, 'now').mockReturnValue(now)
   vi.stubGlobal('fetch', async () => Response.json({}, { status: 503 }))
-  provide('Documents', () => ({ time: async () => Date.now() + 5000 }) as unknown as Documents)
+  provide('Documents', () => ({ time: async () => now + 5000 }) as unknown as Documents)
   const time = new NetworkTime()
   expect(await time.isSure()).toBe(true)
   expect(time.now() - Date.now()).toBe(5000)
