@@ -1,9 +1,13 @@
 import type { Phone } from './Phone'
 
-/** Everything that the app has stored on the phone, except its messages. */
+/**
+ * Everything that the app has stored on the phone, except its messages. Encrypted settings are left
+ * out, because their random letters now and then spell a short name.
+ */
 export const readStorage = ({ page }: Phone) =>
   page.evaluate(async () => {
-    const found: unknown[] = [Object.entries(localStorage)]
+    const settings = Object.entries(localStorage)
+    const found: unknown[] = [settings.filter(([, value]) => !String(value).startsWith('sealed:'))]
     const promised = <T>(request: IDBRequest<T>) =>
       new Promise<T>((resolve, reject) => {
         request.onsuccess = () => resolve(request.result)

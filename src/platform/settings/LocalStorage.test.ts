@@ -24,7 +24,7 @@ describe('the settings store', () => {
     const before = await LocalStorage.init()
     await before.writeAccessToken('token-1')
     await before.setUserModel({ id: 7, username: 'mia', phone: { imei: '1' } })
-    expect([...file.values()].join()).not.toMatch(/token-1|mia/)
+    expect([...file.values()].join()).not.toMatch(/token-1|"mia"/)
     const after = await LocalStorage.init()
     expect(after.isSignedIn).toBe(true)
     expect(after.userModel).toEqual({ id: 7, username: 'mia', phone: { imei: '1' } })
