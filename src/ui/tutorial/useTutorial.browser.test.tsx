@@ -65,3 +65,23 @@ test('whoever follows a hint to another page sees the next one after coming back
   screen.container.hidden = false
   await expect.element(screen.getByText('Then here')).toBeVisible()
 })
+
+test('after "Skip" no hint follows, even for whoever opens the next page and comes back', async () => {
+  const page = { name: '/thingPage' } as OpenPage
+  provide('Navigator', () => ({ page }) as Registered['Navigator'])
+  const screen = await render(
+    <PageContext value={page}>
+      <Explained remember={async () => {}} />
+    </PageContext>,
+  )
+  await expect.element(screen.getByText('Tap here')).toBeVisible()
+  await screen.getByRole('button', { name: 'Skip' }).click()
+  await expect.element(screen.getByText('Tap here')).not.toBeInTheDocument()
+  document.querySelector('button')!.click()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  screen.container.hidden = true
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  screen.container.hidden = false
+  await new Promise((resolve) => setTimeout(resolve, 1000))
+  expect(screen.baseElement.textContent).not.toContain('Then here')
+})
