@@ -117,9 +117,11 @@ describe('with given days', () => {
   })
 
   test('a history that is open at midnight goes on to the new day, and an older one leads there', async () => {
+    vi.useFakeTimers({ now: new Date('2024-03-05T20:00'), toFake: ['Date'] })
     days.set('2024-03-04', points(1))
     days.set('2024-03-05', points(2))
     await open()
+    vi.useRealTimers()
     days.set('2024-03-06', points())
     history.followDate('2024-03-06')
     await vi.waitFor(() => expect(history.viewState).toBe('empty'))
@@ -129,6 +131,15 @@ describe('with given days', () => {
     history.followDate('2024-03-07')
     await vi.waitFor(() => expect(history.days.at(-1)).toBe('2024-03-07'))
     expect(history).toMatchObject({ selectedDate: '2024-03-05', nextDay: '2024-03-06' })
+  })
+
+  test('the last day of a watch that is silent since then stays on the screen', async () => {
+    days.set('2024-03-05', points(1, 2))
+    await open()
+    history.followDate('2024-03-12')
+    await vi.waitFor(() => expect(history.days.at(-1)).toBe('2024-03-12'))
+    expect(history).toMatchObject({ selectedDate: '2024-03-05', nextDay: '2024-03-12' })
+    expect(history.list).toHaveLength(2)
   })
 })
 

@@ -71,14 +71,15 @@ export class LocationHistoryController extends StateListController<LocationHisto
     return this.checkEntity(entity) ? entity.dataList : []
   }
 
-  /** Call it when the date may have changed. Whoever saw the last day goes on to the new one. */
+  /** Call it when the date may have changed. Whoever saw today goes on to the new day. */
   @action followDate(today: string): void {
     if (today === this.today) return
+    const sawToday = this.selectedDate === this.today
     this.today = today
     this.isTodayNew = true
     this.areDaysKnown = false
-    if (this.selectedDate === undefined || this.nextDay) void this.reload()
-    else this.showDay(today)
+    if (sawToday) this.showDay(today)
+    else void this.reload()
   }
 
   /** Goes to the next or previous day with a history. */
