@@ -73,6 +73,18 @@ describe('the sets of emoji', () => {
     expect(await controller.emojiList(true)).toEqual(before)
   })
 
+  test('keep no counters for the next user', async () => {
+    const [first] = (await find('EmojiController').emojiList(true))[0]!.emoji
+    await find('EmojiController').updateEmojiCount(first!.url!)
+
+    await find('Session').end()
+    const [, ben] = cloud.family.adults
+    Object.assign(find('LocalStorage'), { accessToken: ben!.token })
+    await find('Session').begin()
+    provideEmoji()
+    expect(await find('EmojiController').recentEmojiList()).toEqual([])
+  })
+
   test('a sent emoji is counted', async () => {
     const controller = find('EmojiController')
     const [page] = await controller.emojiList(true)

@@ -3,7 +3,7 @@ import { record, type RecordOf } from '@/core/records/record'
 import { Emoji } from './Emoji'
 
 const fields = {
-  // Never stored, since the sets stay on the phone after signing out.
+  // Never stored, since the reactions stay on the phone after signing out.
   usertoken: anyText('usertoken', 0).storedAsAbsent(),
   emoji: list(Emoji, 'emoji', 1).leftOutWhenAbsent(),
 }

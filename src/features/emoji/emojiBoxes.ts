@@ -15,6 +15,7 @@ const asEntry: Kind<Entry> = {
   toBox: (value) => kindOf(value).toBox(value),
 }
 
-export const emojisBox = phoneBox('emojis', asEntry)
-export const reactionEmojisBox = phoneBox('reaction_emojis', asEntry)
+// These two hold the user's own counters and locks, which the next user mustn't get.
+export const emojisBox = accountBox('emojis', asEntry)
 export const animatedEmojisBox = accountBox('animated_emojis', asEntry)
+export const reactionEmojisBox = phoneBox('reaction_emojis', asEntry)
