@@ -79,7 +79,8 @@ export class ChildListController extends StatePaginationController<ChildModelLis
 
   /** Loads one child from the server, without changing the list. */
   async loadChildItem(token: string): Promise<ChildModelListItem | undefined> {
-    return this.dataOf(await find('ChildService').getChildDetail(token))
+    const entity = await find('ChildService').getChildDetail(token)
+    return this.dataOf(entity, (child) => child.token)
   }
 
   /** Updates one child from the server. Shows no message on failure. */

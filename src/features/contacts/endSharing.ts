@@ -16,7 +16,8 @@ export async function endSharingOf(
   person: Relatives,
   controller: StateController,
 ): Promise<boolean> {
-  const child = controller.dataOf(await find('ChildService').getChildDetail(childToken))
+  const entity = await find('ChildService').getChildDetail(childToken)
+  const child = controller.dataOf(entity, ({ token }) => token)
   if (!child) return false
   // Sharing with a parent is ended only on the page for location sharing.
   return isFamilyOf(child, person) || controller.checkEntity(await endSharing(child, person))

@@ -5,6 +5,7 @@ import type { ProfileController } from '@/features/account/ProfileController'
 import type { ContactListController } from '@/features/contacts/ContactListController'
 import { provideSignIn } from '@/features/sign-in/feature'
 import type { RegisterChildController } from '@/features/sign-in/sign-up/RegisterChildController'
+import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { SureWrite } from '@/ui/controllers/SureWrite'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
@@ -67,6 +68,16 @@ test('what others have changed since the page opened stays, except in fields tha
   form.controllerWeight.change('41')
   await form.editChildProfileSettings()
   expect(saved()[0]!.body).toMatchObject({ about: 'I can fly', weight: '41', height: '150' })
+})
+
+test('an empty record from the server empties no field', async () => {
+  const form = new ChildDetailsController(profileOf(await known()))
+  vi.spyOn(find('ChildService'), 'getChildDetail').mockResolvedValue(
+    ResponseEntity.found(ChildModelListItem.create()),
+  )
+  form.controllerWeight.change('41')
+  await form.editChildProfileSettings()
+  expect(saved()[0]!.body).toMatchObject({ name: 'Mia', weight: '41', height: '137' })
 })
 
 test.each([

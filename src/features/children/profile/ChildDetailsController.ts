@@ -225,7 +225,7 @@ export class ChildDetailsController extends StateController {
 
   private async refresh(token: string): Promise<void> {
     const { data } = await find('ChildService').getChildDetail(token)
-    if (data) this.follow(new ChildDetailsController(profileOf(data)).contents())
+    if (data?.token) this.follow(new ChildDetailsController(profileOf(data)).contents())
   }
 
   /** Takes over newer values, except in fields that the user has changed. */
