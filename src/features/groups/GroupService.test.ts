@@ -264,6 +264,33 @@ test('nothing is written to a deleted group', async () => {
   expect([request(groupId), request(ben), request(anna)]).toEqual([undefined, undefined, undefined])
 })
 
+test('a group keeps its picture until it shows the new one, which then replaces it', async () => {
+  await createGroup(ben)
+  const files = `${cloud.url}/v0/b/local/o/`
+  const placeOf = (path: readonly string[]) => files + encodeURIComponent(path.join('/'))
+  const putFile: Documents['putFile'] = async (path, file) => {
+    cloud.files.put(path.join('/'), Buffer.from(await file.arrayBuffer()), {})
+    return cloud.files.downloadAddress(path.join('/'), new URL(cloud.url).host)!
+  }
+  const deleteFile: Documents['deleteFile'] = async (path) =>
+    void (await fetch(placeOf(path), { method: 'DELETE' }))
+  Object.assign(find('Documents'), { putFile, deleteFile })
+  const load = async (address: string) => (await fetch(address)).text()
+
+  const first = await groups().uploadIcon(groupId, new Blob(['First']))
+  await groups().showIcon(groupId, first)
+  now += 1000
+  const second = await groups().uploadIcon(groupId, new Blob(['Second']))
+  // Here the connection may break.
+  expect(await load(group().photourl!)).toBe('First')
+  await groups().showIcon(groupId, second)
+  expect(await load(group().photourl!)).toBe('Second')
+  await vi.waitFor(async () => expect(await load(first)).toContain('Not Found'))
+  await groups().removeIcon(groupId)
+  expect(group().photourl).toBeUndefined()
+  expect(await load(second)).toContain('Not Found')
+})
+
 test.each([
   ['is announced in the group', undefined, null, 3],
   ['isn’t announced if its file was gone already', 'storage/object-not-found', null, 2],

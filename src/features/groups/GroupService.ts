@@ -164,21 +164,25 @@ export class GroupService {
   /** Resolves to the URL of the uploaded picture. The group shows it only after `showIcon`. */
   async uploadIcon(groupId: string, picture: Blob): Promise<string> {
     await this.checkRight(groupId, (group) => this.isAdminIn(group))
-    return find('Documents').putFile(iconPath(groupId), picture, { patience: PATIENCE })
+    // Overwriting the old file would take the picture from the group until `showIcon` has succeeded.
+    const path = groupMediaPath(groupId, `${ICON}-${find('NetworkTime').now()}`)
+    return find('Documents').putFile(path, picture, { patience: PATIENCE })
   }
 
   async showIcon(groupId: string, photourl: string): Promise<void> {
-    await this.checkRight(groupId, (group) => this.isAdminIn(group))
-    return this.changeIcon(groupId, photourl, t('grpiconchangedby'))
+    const before = await this.checkRight(groupId, (group) => this.isAdminIn(group))
+    await this.changeIcon(groupId, photourl, t('grpiconchangedby'))
+    if (!before.photourl) return
+    inBackground('GroupService.showIcon', find('Documents').deleteFile(iconPath(groupId, before)))
   }
 
   async removeIcon(groupId: string): Promise<void> {
-    await this.checkRight(
+    const before = await this.checkRight(
       groupId,
       (group) => group.createdby === this.userNo && this.isAdminIn(group),
     )
     try {
-      await inTime(find('Documents').deleteFile(iconPath(groupId)))
+      await inTime(find('Documents').deleteFile(iconPath(groupId, before)))
     } catch (error) {
       // The file was deleted already; the group only has to stop showing it.
       if (!/object-not-found|exist/.test(String(error))) throw error
@@ -248,7 +252,14 @@ const filtered = (groupId: string): string => groupId.replaceAll('-', '').slice(
 const read = (path: Path) => inTime(find('Documents').read(path))
 const commit = (writes: Write[]) => inTime(find('Documents').commit(writes))
 
-const iconPath = (groupId: string) => groupMediaPath(groupId, 'GROUP_ICON')
+/** How the names of groups' pictures begin. Older ones have no more than that. */
+const ICON = 'GROUP_ICON'
+
+/** The file of the picture that a group shows. It is never outside the group's folder. */
+function iconPath(groupId: string, { photourl }: GroupModel): Path {
+  const [name = ICON] = /GROUP_ICON-\d+(?=\?)/.exec(photourl ?? '') ?? []
+  return groupMediaPath(groupId, name)
+}
 
 /** Fields that say when members joined, and that they have seen everything up to then. */
 const joined = (members: readonly string[], time: number): Data =>
