@@ -272,8 +272,9 @@ test('a group keeps its picture until it shows the new one, which then replaces 
     cloud.files.put(path.join('/'), Buffer.from(await file.arrayBuffer()), {})
     return cloud.files.downloadAddress(path.join('/'), new URL(cloud.url).host)!
   }
-  const deleteFile: Documents['deleteFile'] = async (path) =>
-    void (await fetch(placeOf(path), { method: 'DELETE' }))
+  const deleteFile: Documents['deleteFile'] = async (path) => {
+    await fetch(placeOf(path), { method: 'DELETE' })
+  }
   Object.assign(find('Documents'), { putFile, deleteFile })
   const load = async (address: string) => (await fetch(address)).text()
 

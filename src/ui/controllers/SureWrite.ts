@@ -31,10 +31,12 @@ export class SureWrite<Made = unknown> {
     return entity
   }
 
-  /** For removing. A refusal may only mean that somebody else has removed it already. */
+  /** For removing. A refusal may only mean that somebody else has done it already. */
   async remove<T>(write: () => Answer<T>, lookWhetherGone: Verify<T & Made>): Answer<T> {
     const entity = await this.send(write, lookWhetherGone)
-    if (entity.success || entity.isOver || !entity.isAnswer) return entity
+    const { success, isOver, isAnswer, statusCode } = entity
+    // After a 401 the user is signed out, and can't look.
+    if (success || isOver || !isAnswer || statusCode === 401) return entity
     const known = await lookWhetherGone()
     return known.success || known.isOver || !known.isAnswer ? known : entity
   }

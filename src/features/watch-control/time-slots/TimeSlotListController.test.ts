@@ -45,3 +45,17 @@ test('offline the switch moves back, and a deleted row disappears once the serve
   expect(alarms.list).toHaveLength(0)
   expect(explain).not.toHaveBeenCalled()
 })
+
+test.each([
+  ['is gone, without an error, if the other parent has deleted it already', true, []],
+  ['stays if the server refuses, with its reason', false, ['Not now']],
+])('a deleted row %s', async (_, isGone, told) => {
+  const explain = vi.spyOn(alarms, 'showErrorDialog').mockResolvedValue()
+  const [alarm] = alarms.list
+  const body = { code: '400', msg: 'Not now' }
+  if (isGone) cloud.family.settings.alarm.splice(0, 1)
+  else cloud.faults.add({ on: 'rest', path, method: 'DELETE', do: 'refuse', body })
+  await alarms.deleteTile(alarm!)
+  expect(alarms.list.some(({ id }) => id === alarm!.id)).toBe(!isGone)
+  expect(explain.mock.calls.flat()).toEqual(told)
+})
