@@ -50,7 +50,7 @@ export async function endOwnSharing(
 function endSharing({ token = '' }: ChildModelListItem, person: Relatives): Answer {
   const service = find('WatchControlService')
   const usertoken = person.token ?? ''
-  return new SureWrite().remove(
+  return new SureWrite().ensure(
     () => service.deleteLocationSharing(usertoken, token),
     () => lookWhetherGone(service.getLocationSharing(token), has({ usertoken })),
   )

@@ -31,13 +31,16 @@ export class SureWrite<Made = unknown> {
     return entity
   }
 
-  /** For removing. A refusal may only mean that somebody else has done it already. */
-  async remove<T>(write: () => Answer<T>, lookWhetherGone: Verify<T & Made>): Answer<T> {
-    const entity = await this.send(write, lookWhetherGone)
+  /**
+   * For what somebody else may have done already, such as a deletion: after a refusal, too, it verifies
+   * what the server has.
+   */
+  async ensure<T>(write: () => Answer<T>, verify: Verify<T & Made>): Answer<T> {
+    const entity = await this.send(write, verify)
     const { success, isOver, isAnswer, statusCode } = entity
-    // After a 401 the user is signed out, and can't look.
+    // After a 401 the user is signed out, and can't verify anything.
     if (success || isOver || !isAnswer || statusCode === 401) return entity
-    const known = await lookWhetherGone()
+    const known = await verify()
     return known.success || known.isOver || !known.isAnswer ? known : entity
   }
 

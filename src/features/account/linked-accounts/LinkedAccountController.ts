@@ -69,7 +69,7 @@ export class LinkedAccountController extends StateListController<LinkedAccountMo
   }
 
   private async change(write: () => Answer, look: () => Answer): Promise<boolean> {
-    const entity = await Show.during(() => this.writes.send(write, look))
+    const entity = await Show.during(() => this.writes.ensure(write, look))
     if (!this.checkEntity(entity)) return false
     ToastUtils.showToastSuccess(entity.message || t('success'))
     return true

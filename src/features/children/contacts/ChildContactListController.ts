@@ -83,7 +83,7 @@ export class ChildContactListController extends StateListController<Relatives> {
     const { token = '' } = contact
     if (!(await endSharingOf(this.token, contact, this))) return false
     // The other parent or the contact may have done it already.
-    const entity = await this.writes.remove(
+    const entity = await this.writes.ensure(
       () => find('RelationService').removeChildContact(this.token, token, deleteChat),
       () => lookWhetherGone(readRelations(this.token), has({ token })),
     )

@@ -65,7 +65,8 @@ export class DeviceSettingsController {
   async unbindZubDevice(serialnumber: string, ownertoken: string): Promise<void> {
     const service = find('FrameService')
     const { success } = await Show.during(() =>
-      this.linking.send(
+      // The other parent may have unlinked it already.
+      this.linking.ensure(
         () => service.unbindFrame(ownertoken, serialnumber),
         () =>
           lookWhetherGone(service.getAvailableFrame(ownertoken), has({ serialnumber, ownertoken })),

@@ -3,12 +3,12 @@ import { t } from '@/core/texts/translations'
 import type { Answer } from '@/platform/http/BaseService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { StateController } from '@/ui/controllers/StateController'
-import { lookWhether, SureWrite } from '@/ui/controllers/SureWrite'
+import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { isMyChild } from '../isMyChild'
 import type { ChildTransferType } from '../records/AdminTransferModel'
 import type { ChildTransferArguments } from './ChildTransferArguments'
+import { lookWhetherMine } from './lookWhetherMine'
 
 /** Accepts or declines another parent's request to become a child's administrator. */
 export class AcceptTransferAdminController extends StateController {
@@ -39,12 +39,6 @@ export class AcceptTransferAdminController extends StateController {
     if (isAccepted) await find('ChildListController').reload()
   }
 }
-
-const lookWhetherMine = (token: string): Answer =>
-  lookWhether(
-    find('ChildService').getChildDetail(token),
-    (child) => child !== undefined && isMyChild(child),
-  )
 
 /**
  * Declined requests are in no list, but the server refuses a second decision with 400. So it is sent

@@ -51,6 +51,24 @@ test('a child is transferred and a request withdrawn although the responses get 
   expect(cloud.family.child(mia)!.admin).toBe('ben.berg')
 })
 
+test('a request that was accepted before it could be withdrawn doesn’t count as withdrawn', async () => {
+  const controller = new TransferAdminController(mia)
+  await controller.transferAdmin(ben)
+  backTo.mockClear()
+  const withdrawal = { on: 'rest', path: '/api/user/delrequestchildtransfer' } as const
+  cloud.faults.add({ ...withdrawal, do: 'cut', times: 1 })
+  await controller.onCancelTransferAdminTap(ben)
+
+  Object.assign(find('LocalStorage'), { accessToken: ben })
+  const request = { requestorToken: anna, childToken: mia }
+  await new AcceptTransferAdminController(request).acceptRejectAdminTrans('acceptTransfer')
+  Object.assign(find('LocalStorage'), { accessToken: anna })
+  const explain = vi.spyOn(controller, 'showErrorDialog').mockResolvedValue()
+  await controller.onCancelTransferAdminTap(ben)
+  expect(explain).toHaveBeenCalledExactlyOnceWith('This request has been answered already')
+  expect(backTo).not.toHaveBeenCalled()
+})
+
 test('a request declined with a lost response counts as declined', async () => {
   await new TransferAdminController(mia).transferAdmin(ben)
   Object.assign(find('LocalStorage'), { accessToken: ben })

@@ -7,6 +7,7 @@ import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { AdminTransferModel } from '../records/AdminTransferModel'
 import { askInRed } from './askInRed'
+import { lookWhetherMine } from './lookWhetherMine'
 
 /** The pending requests to other parents to become this child's administrator. */
 export class TransferAdminController extends StateListController<AdminTransferModel> {
@@ -37,7 +38,11 @@ export class TransferAdminController extends StateListController<AdminTransferMo
     const service = find('RelationService')
     return this.tell(
       () => service.deleteChildTransfer(token, this.childToken),
-      () => lookWhetherGone(service.getRequestorPendingTransfer(), this.isFor(token)),
+      async () => {
+        const gone = await lookWhetherGone(service.getRequestorPendingTransfer(), this.isFor(token))
+        // It may have been accepted.
+        return gone.success ? lookWhetherMine(this.childToken) : gone
+      },
     )
   }
 

@@ -144,7 +144,7 @@ export class EditContactController extends StateController {
   private async remove(token: string, deleteChat: boolean): Promise<boolean> {
     if (!(await endOwnSharing(this.contact, this))) return false
     // The contact may have removed the user meanwhile.
-    const entity = await this.writes.remove(
+    const entity = await this.writes.ensure(
       () => find('RelationService').removeContact(token, deleteChat),
       () => lookWhetherGone(readRelations(), has({ token })),
     )

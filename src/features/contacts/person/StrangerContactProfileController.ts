@@ -90,7 +90,7 @@ export class StrangerContactProfileController extends StateController {
     const { contact, childToken } = this.opened
     const { token = '' } = contact
     const isCancelled = await tellOfRelation(this, () =>
-      this.writes.send(
+      this.writes.ensure(
         () => find('ContactService').deletePendingRequest(childToken, token),
         () => lookWhetherGone(readRelations(childToken), has({ token })),
       ),

@@ -107,7 +107,7 @@ export class SmartLocationController extends StateController {
     const service = find('GeoLocationService')
     const read = () => service.getGeolocationTagging(find('Session').accessToken)
     await this.finish(() =>
-      this.deleting.send(
+      this.deleting.ensure(
         () => service.deleteGeolocationTagging(tag.id),
         () => lookWhetherGone(read(), ({ id }) => id === tag.id),
       ),

@@ -86,6 +86,15 @@ test('a deletion without a response shows as soon as the connection is back', as
   await vi.waitFor(() => expect(posts.get(7)).toBeUndefined())
 })
 
+test('deleting a comment that its author has deleted meanwhile shows no error', async () => {
+  const comment = Topcomments.create({ id: 3 })
+  posts.take([{ ...post(''), topcomments: [comment] }])
+  server.deleteComment.mockResolvedValue(ResponseEntity.failure('This comment is gone', 400))
+  server.getPostDetails.mockResolvedValue(entityOf({ id: 7, topcomments: [] }))
+  expect((await posts.onDeleteComment(post(''), comment)).success).toBe(true)
+  expect(posts.get(7)?.topcomments).toEqual([])
+})
+
 test('a deleted comment disappears even if the post can’t be read again', async () => {
   const reply = { id: 3 }
   const [first, second] = [{ id: 1, replies: [reply] }, { id: 2 }].map(Topcomments.create)

@@ -111,7 +111,7 @@ export class Posts extends StateController {
     const write = () => find('QuiroMomentsService').deletePost(id)
     return Show.during(async () => {
       // The other parent may have deleted it already.
-      const entity = await this.writes.remove(write, () => lookWhetherGone(id))
+      const entity = await this.writes.ensure(write, () => lookWhetherGone(id))
       if (!this.checkEntity(entity)) {
         if (!entity.isAnswer) this.unsure.add(id)
         return false
@@ -171,7 +171,7 @@ export class Posts extends StateController {
     isDone: (post: QuiroMomentsModel) => boolean,
   ): Answer {
     const look = () => lookFor(find('QuiroMomentsService').getPostDetails(id), isDone)
-    const entity = await this.writes.send(write, look)
+    const entity = await this.writes.ensure(write, look)
     const isTaken = this.checkEntity(entity)
     if (isTaken) {
       this.keep(id, now)
