@@ -12,6 +12,8 @@ declare global {
   var microphones: string[]
   /** The microphone in use when the calling tone began. */
   var rangAt: string | undefined
+  /** Ends what another app does that has taken the microphone. */
+  var returnMicrophone: () => void
 }
 
 /**
@@ -106,5 +108,36 @@ test('a voice call continues if the earpiece fails, and stays on a headset', asy
   await page.getByRole('button', { name: 'Loudspeaker', pressed: false }).click()
   await page.getByRole('button', { name: 'Loudspeaker', pressed: true }).click()
   await expect.poll(() => opened(phone)).toEqual(['default', 'Speakerphone', 'default'])
+  await phone.tap('End call')
+})
+
+test('the microphone counts as muted if another app takes it while the loudspeaker is switched', async () => {
+  const cloud = await startCloud()
+  cloud.calls.ringFor = 0
+  const phone = await openInShell(cloud, cloud.family.adults[0])
+  const { page } = phone
+  await openChat(phone, /^Ben Berg/)
+  await page.evaluate(listMicrophones, '')
+  await phone.tap('Voice call')
+  await page.getByText('00:00:0').waitFor()
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator
+    const ask = mediaDevices.getUserMedia
+    globalThis.returnMicrophone = () => void (mediaDevices.getUserMedia = ask)
+    mediaDevices.getUserMedia = async () => {
+      throw new DOMException('In use', 'NotReadableError')
+    }
+  })
+  await phone.tap('Loudspeaker')
+  const muted = page.getByRole('button', { name: 'Mute microphone', pressed: true })
+  await muted.waitFor()
+  await page.getByRole('button', { name: 'Loudspeaker', pressed: false }).waitFor()
+
+  await page.evaluate(() => returnMicrophone())
+  const { received } = cloud.calls.devices.get(ben)!
+  const before = received.audio
+  await muted.click()
+  await expect.poll(() => received.audio).toBeGreaterThan(before + 20)
+  expect((await opened(phone)).at(-1)).toBe('Headset earpiece')
   await phone.tap('End call')
 })

@@ -1,6 +1,4 @@
 import { action, observable } from 'mobx'
-import { t } from '@/core/texts/translations'
-import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { OpenCall } from '../OpenCall'
 
 /** A voice call, at the ear or on the loudspeaker. */
@@ -16,11 +14,14 @@ export class AgoraAudioController extends OpenCall {
   }
 
   async toggleSpeaker(): Promise<void> {
-    this.show({ speakerOn: !this.speakerOn })
+    const wanted = !this.speakerOn
+    this.show({ speakerOn: wanted })
     try {
       await this.openMicrophone()
     } catch {
-      ToastUtils.showToastWarning(t('trylater'))
+      // The microphone was closed for the change, and can't be opened again.
+      if (this.speakerOn === wanted) this.show({ speakerOn: !wanted })
+      this.loseDevice('audio')
     }
   }
 
