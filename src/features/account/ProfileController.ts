@@ -3,6 +3,7 @@ import { action, computed, observable } from 'mobx'
 import { accountScope } from '@/core/accountScope'
 import { inBackground } from '@/core/inBackground'
 import { find, findIfPresent } from '@/core/registry'
+import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { wait } from '@/core/wait'
 import type { ChildModelListItem } from '@/features/children/records/ChildModelListItem'
@@ -195,6 +196,7 @@ export class ProfileController extends StateController {
     const clearing = Promise.all([
       !find('Session').isAdult && find('ControlLocationService').clearPhoneLocation(this.phoneImei),
       find('ProfileService').updateNotificationToken(''),
+      finishRemovals(),
     ])
     await Promise.race([clearing, wait(PATIENCE / 2)])
     await find('AuthenticateService').logout()
@@ -207,6 +209,16 @@ export class ProfileController extends StateController {
   @action private keepPosition(latitude: number, longitude: number): void {
     this.latitude = latitude
     this.longitude = longitude
+  }
+}
+
+/** Signing out deletes what the phone has stored of them. */
+async function finishRemovals(): Promise<void> {
+  try {
+    const removals = await import('@/features/contacts/removals')
+    await removals.finishRemovals()
+  } catch (error) {
+    reportError('ProfileController.logout', error)
   }
 }
 
