@@ -239,8 +239,7 @@ test("somebody who is no longer an administrator can't make changes that only ad
     groups().setAsAdmin(groupId, ben),
     groups().removeAsAdmin(groupId, mia),
     groups().changeDetails(groupId, { type: 'Only Admin Messages Allowed' }),
-    groups().uploadIcon(groupId, new Blob()),
-    groups().showIcon(groupId, 'https://icon'),
+    groups().changeIcon(groupId, new Blob()),
     groups().removeIcon(groupId),
   ]
   for (const attempt of attempts) await expect(attempt).rejects.toThrow('no_right_in_group')
@@ -264,32 +263,15 @@ test('nothing is written to a deleted group', async () => {
   expect([request(groupId), request(ben), request(anna)]).toEqual([undefined, undefined, undefined])
 })
 
-test('a group keeps its picture until it shows the new one, which then replaces it', async () => {
+test('a group gets the address of its new picture even if nothing can be read after the upload', async () => {
   await createGroup(ben)
-  const files = `${cloud.url}/v0/b/local/o/`
-  const placeOf = (path: readonly string[]) => files + encodeURIComponent(path.join('/'))
-  const putFile: Documents['putFile'] = async (path, file) => {
-    cloud.files.put(path.join('/'), Buffer.from(await file.arrayBuffer()), {})
-    return cloud.files.downloadAddress(path.join('/'), new URL(cloud.url).host)!
+  const putFile = async () => {
+    vi.spyOn(find('Documents'), 'read').mockRejectedValue(new Error('no connection'))
+    return 'https://icon'
   }
-  const deleteFile: Documents['deleteFile'] = async (path) => {
-    await fetch(placeOf(path), { method: 'DELETE' })
-  }
-  Object.assign(find('Documents'), { putFile, deleteFile })
-  const load = async (address: string) => (await fetch(address)).text()
-
-  const first = await groups().uploadIcon(groupId, new Blob(['First']))
-  await groups().showIcon(groupId, first)
-  now += 1000
-  const second = await groups().uploadIcon(groupId, new Blob(['Second']))
-  // Here the connection may break.
-  expect(await load(group().photourl!)).toBe('First')
-  await groups().showIcon(groupId, second)
-  expect(await load(group().photourl!)).toBe('Second')
-  await vi.waitFor(async () => expect(await load(first)).toContain('Not Found'))
-  await groups().removeIcon(groupId)
-  expect(group().photourl).toBeUndefined()
-  expect(await load(second)).toContain('Not Found')
+  Object.assign(find('Documents'), { putFile })
+  await groups().changeIcon(groupId, new Blob())
+  expect(group().data.photourl).toBe('https://icon')
 })
 
 test.each([

@@ -161,38 +161,32 @@ export class GroupService {
     ])
   }
 
-  /** Resolves to the URL of the uploaded picture. The group shows it only after `showIcon`. */
-  async uploadIcon(groupId: string, picture: Blob): Promise<string> {
+  async changeIcon(groupId: string, picture: Blob): Promise<void> {
     await this.checkRight(groupId, (group) => this.isAdminIn(group))
-    // Overwriting the old file would take the picture from the group until `showIcon` has succeeded.
-    const path = groupMediaPath(groupId, `${ICON}-${find('NetworkTime').now()}`)
-    return find('Documents').putFile(path, picture, { patience: PATIENCE })
-  }
-
-  async showIcon(groupId: string, photourl: string): Promise<void> {
-    const before = await this.checkRight(groupId, (group) => this.isAdminIn(group))
-    await this.changeIcon(groupId, photourl, t('grpiconchangedby'))
-    if (!before.photourl) return
-    inBackground('GroupService.showIcon', find('Documents').deleteFile(iconPath(groupId, before)))
+    const photourl = await find('Documents').putFile(iconPath(groupId), picture, {
+      patience: PATIENCE,
+    })
+    // The old picture is overwritten now. Nothing may keep the group from getting the new address.
+    await this.showIcon(groupId, photourl, t('grpiconchangedby'))
   }
 
   async removeIcon(groupId: string): Promise<void> {
-    const before = await this.checkRight(
+    await this.checkRight(
       groupId,
       (group) => group.createdby === this.userNo && this.isAdminIn(group),
     )
     try {
-      await inTime(find('Documents').deleteFile(iconPath(groupId, before)))
+      await inTime(find('Documents').deleteFile(iconPath(groupId)))
     } catch (error) {
       // The file was deleted already; the group only has to stop showing it.
       if (!/object-not-found|exist/.test(String(error))) throw error
       const change = { photourl: null }
       return commit([{ path: groupPath(groupId), change }])
     }
-    return this.changeIcon(groupId, null, t('grpicondeletedby'))
+    return this.showIcon(groupId, null, t('grpicondeletedby'))
   }
 
-  private changeIcon(groupId: string, photourl: string | null, event: string): Promise<void> {
+  private showIcon(groupId: string, photourl: string | null, event: string): Promise<void> {
     const content = `${event} ${isCreatorOf(groupId, this.userNo) ? t('admin') : this.userNo}`
     return changeAndTell(groupId, [
       { path: groupPath(groupId), change: { photourl } },
@@ -252,14 +246,7 @@ const filtered = (groupId: string): string => groupId.replaceAll('-', '').slice(
 const read = (path: Path) => inTime(find('Documents').read(path))
 const commit = (writes: Write[]) => inTime(find('Documents').commit(writes))
 
-/** How the names of groups' pictures begin. Older ones have no more than that. */
-const ICON = 'GROUP_ICON'
-
-/** The file of the picture that a group shows. It is never outside the group's folder. */
-function iconPath(groupId: string, { photourl }: GroupModel): Path {
-  const [name = ICON] = /GROUP_ICON-\d+(?=\?)/.exec(photourl ?? '') ?? []
-  return groupMediaPath(groupId, name)
-}
+const iconPath = (groupId: string) => groupMediaPath(groupId, 'GROUP_ICON')
 
 /** Fields that say when members joined, and that they have seen everything up to then. */
 const joined = (members: readonly string[], time: number): Data =>

@@ -112,17 +112,17 @@ export class GroupDetailsController extends StateController {
     ])
   }
 
-  /** Lets the user pick a picture, which is uploaded before the picker closes. */
+  /** Lets the user pick a picture. The picker stays open until the group has it. */
   async changeIcon(): Promise<void> {
-    const address = await find('Navigator').open('/SingleImagePicker', {
+    await find('Navigator').open('/SingleImagePicker', {
       title: t('pickimage'),
-      callback: (picture) => this.uploadIcon(picture),
+      callback: (picture) =>
+        changeGroup(
+          async () =>
+            find('GroupService').changeIcon(this.groupId, await ImageUtils.compressImage(picture)),
+          () => t('erroroccured'),
+        ),
     })
-    if (typeof address !== 'string') return
-    await changeGroup(
-      () => find('GroupService').showIcon(this.groupId, address),
-      () => t('erroroccured'),
-    )
   }
 
   async removeIcon(): Promise<void> {
@@ -130,18 +130,6 @@ export class GroupDetailsController extends StateController {
       () => find('GroupService').removeIcon(this.groupId),
       () => t('erroroccured'),
     )
-  }
-
-  private async uploadIcon(picture: File): Promise<string | undefined> {
-    let address: string | undefined
-    await changeGroup(
-      async () => {
-        const small = await ImageUtils.compressImage(picture)
-        address = await find('GroupService').uploadIcon(this.groupId, small)
-      },
-      () => t('erroroccured'),
-    )
-    return address
   }
 
   private removeFromGroup(person: Person): Promise<void> {
