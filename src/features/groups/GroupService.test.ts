@@ -275,6 +275,25 @@ test('a group gets the address of its new picture even if nothing can be read af
 })
 
 test.each([
+  ['shows its new picture once the connection is back', undefined, 'https://new'],
+  ['keeps a picture that somebody has chosen meanwhile', 'https://other', 'https://other'],
+])('if the connection breaks after the upload, a group %s', async (_, chosen, shown) => {
+  await createGroup(ben)
+  const documents = find('Documents')
+  Object.assign(documents, { putFile: async () => 'https://new' })
+  const readNow = vi.spyOn(documents, 'readNow')
+  vi.spyOn(documents, 'commit').mockImplementationOnce(async () => {
+    if (chosen) cloud.documents.merge([...root, 'groups', groupId], { photourl: chosen })
+    throw new NoConnection()
+  })
+  await expect(groups().changeIcon(groupId, new Blob())).rejects.toThrow(NoConnection)
+  await vi.waitFor(() => expect(readNow).toHaveBeenCalledTimes(2))
+  // A further change would be there by now.
+  await wait(100)
+  expect(group().photourl).toBe(shown)
+})
+
+test.each([
   ['is announced in the group', undefined, null, 3],
   ['isn’t announced if its file was gone already', 'storage/object-not-found', null, 2],
   ['fails if its file can’t be deleted', 'no connection', 'https://icon', 2],
