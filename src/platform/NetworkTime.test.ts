@@ -1,14 +1,12 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { Documents } from './documents/Documents'
 import { NetworkTime } from './NetworkTime'
 
 vi.mock('./environment', () => ({ environment: () => 'http://time' }))
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-})
+
+const documents = { time: async (): Promise<number | undefined> => undefined }
+beforeEach(() => provide('Documents', () => documents as Documents))
 
 test('a time server that does not respond delays only the first caller', async () => {
   vi.useFakeTimers()

@@ -23,7 +23,7 @@ beforeEach(() => {
 })
 
 describe('how long ago', () => {
-  const now = new Date('2024-02-10T12:00:00Z')
+  const now = new Date(2024, 1, 10, 12)
   const minutes = (count: number) => count * 60
   const hours = (count: number) => count * 3600
   const days = (count: number) => count * 86_400

@@ -15,7 +15,7 @@ import { CallUtils } from './CallUtils'
 const ben = { receiverPic: '', receiverName: 'Ben', receiverId: '+1555', receiverToken: 'token' }
 const open = vi.fn<(page: string, wanted: CallArguments) => Promise<void>>()
 const backTo = vi.fn<(page: string) => Promise<void>>()
-const sorry = vi.spyOn(ToastUtils, 'showToastWarning').mockReturnValue()
+const sorry = vi.fn<typeof ToastUtils.showToastWarning>()
 const permissions = { cameraGranted: true, microphoneGranted: true }
 /** The server has no calls. */
 const followQuery: Documents['followQuery'] = (_, tell) => {
@@ -28,6 +28,7 @@ let setOnline: ReturnType<typeof provideConnection>
 beforeEach(() => {
   vi.clearAllMocks()
   open.mockResolvedValue()
+  vi.spyOn(ToastUtils, 'showToastWarning').mockImplementation(sorry)
   Object.assign(permissions, {
     cameraGranted: true,
     getCameraPermission: async () => false,

@@ -17,16 +17,20 @@ import { groupOf, type GroupModel } from './GroupModel'
 
 const [anna, ben, mia] = ['+15550001', '+15550002', 'mia.berg']
 const root = ['prod', 'prod']
-const NOW = 1_800_000_000_000
-const groupId = `${anna}--${NOW}`
-const iDfltrd = `15550001${NOW}`
 
 let cloud: LocalCloud
+/** When the group is created: a day later in each test, since a chat's times never go back. */
+let start = 1_800_000_000_000
 let now: number
+let groupId: string
+let iDfltrd: string
 
 beforeEach(async () => {
   ;({ cloud } = await signedInApp())
-  now = NOW
+  start += 86_400_000
+  now = start
+  groupId = `${anna}--${start}`
+  iDfltrd = `15550001${start}`
   Object.assign(find('LocalStorage'), { sharedPreferences: new SharedPreferences() })
   provide('Documents', () => documentsIn(cloud))
   const time = { now: () => now, isSure: async () => true }
@@ -54,7 +58,7 @@ test('creating a group writes its members, two announcements and the request for
   await createGroup(ben, mia)
   expect(group().data).toEqual({
     description: '',
-    createdon: new Date(NOW),
+    createdon: new Date(start),
     createdby: anna,
     name: 'Summer trip',
     iDfltrd,
@@ -63,21 +67,21 @@ test('creating a group writes its members, two announcements and the request for
     id: groupId,
     photourl: null,
     memberslist: [ben, mia, anna],
-    latesttimestamp: NOW,
+    latesttimestamp: start,
     type: 'Both User & Admin Messages Allowed',
-    [ben]: NOW,
-    [mia]: NOW,
-    [anna]: NOW,
-    [`${ben}-joinedOn`]: NOW,
-    [`${mia}-joinedOn`]: NOW,
-    [`${anna}-joinedOn`]: NOW,
+    [ben]: start,
+    [mia]: start,
+    [anna]: start,
+    [`${ben}-joinedOn`]: start,
+    [`${mia}-joinedOn`]: start,
+    [`${anna}-joinedOn`]: start,
   })
   const notice = { content: '', sendby: anna, isDeleted: false }
-  const later = NOW + 1000
+  const later = start + 1000
   expect(notices()).toEqual([
     {
-      id: `${NOW}--${anna}`,
-      data: { ...notice, list: [ben, mia], timestamp: NOW, type: 'createdgroup' },
+      id: `${start}--${anna}`,
+      data: { ...notice, list: [ben, mia], timestamp: start, type: 'createdgroup' },
     },
     {
       id: `${later}--${anna}`,
@@ -91,7 +95,7 @@ test('creating a group writes its members, two announcements and the request for
     type: 'subscribe',
   })
   // None of these messages counts as unread for Anna.
-  expect(shownAhead.countSince(groupId, NOW + 1)).toBe(1)
+  expect(shownAhead.countSince(groupId, start + 1)).toBe(1)
 })
 
 test('a member who is added later joins at that time, and pending requests for notifications are kept', async () => {
@@ -99,7 +103,7 @@ test('a member who is added later joins at that time, and pending requests for n
   await groups().addMembers(groupId, [mia])
   expect(group()).toMatchObject({
     memberslist: [ben, anna, mia],
-    data: { [mia]: now, [`${mia}-joinedOn`]: now, [`${ben}-joinedOn`]: NOW },
+    data: { [mia]: now, [`${mia}-joinedOn`]: now, [`${ben}-joinedOn`]: start },
   })
   expect(notices().at(-1)!.data).toMatchObject({ type: 'addeduser', list: [mia], timestamp: now })
   expect(shownAhead.countSince(groupId, now)).toBe(1)
@@ -108,7 +112,7 @@ test('a member who is added later joins at that time, and pending requests for n
 
 test('a retry creates no second group', async () => {
   await createGroup(ben)
-  await groups().createGroup('Summer trip', [ben, mia], NOW)
+  await groups().createGroup('Summer trip', [ben, mia], start)
   expect(group()).toMatchObject({ name: 'Summer trip', memberslist: [ben, mia, anna] })
   expect(notices()).toHaveLength(2)
 })
@@ -116,7 +120,7 @@ test('a retry creates no second group', async () => {
 test("adding people who are already members doesn't change when they joined", async () => {
   await createGroup(ben)
   await groups().addMembers(groupId, [ben, mia])
-  expect(group().data[`${ben}-joinedOn`]).toBe(NOW)
+  expect(group().data[`${ben}-joinedOn`]).toBe(start)
   expect(notices().at(-1)!.data.list).toEqual([mia])
   await groups().addMembers(groupId, [mia])
   expect(notices()).toHaveLength(3)

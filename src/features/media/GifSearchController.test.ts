@@ -1,11 +1,13 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { GifSearchController } from './GifSearchController'
 
 const findGifs = vi.hoisted(() => vi.fn<(words: string, page: number) => Promise<object[]>>())
 vi.mock('./findGifs', () => ({ findGifs }))
+beforeEach(() => {
+  findGifs.mockReset().mockImplementation(async (_, page) => [{ id: String(page) }])
+})
 
 test('scrolling to the end requests the next page only once', async () => {
-  findGifs.mockImplementation(async (_, page) => [{ id: String(page) }])
   const search = new GifSearchController()
   await search.initData()
   await Promise.all([search.loadMore(), search.loadMore(), search.loadMore()])
@@ -25,7 +27,6 @@ test('a request that never settles doesn’t block later searches', async () => 
 
 test('a refused page is requested again only after a pause, and a new search at once', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const search = new GifSearchController()
   await search.initData()
   findGifs.mockClear()

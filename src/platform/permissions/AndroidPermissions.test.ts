@@ -40,11 +40,11 @@ const permissions = {
   },
 }
 const short = (name: string) => name.replace('android.permission.', '')
-vi.stubGlobal('window', { cordova: { plugins: { permissions } } })
-vi.stubGlobal('document', { addEventListener: (_: string, tell: () => void) => tell() })
 
 beforeEach(() => {
   vi.resetAllMocks()
+  vi.stubGlobal('window', { cordova: { plugins: { permissions } } })
+  vi.stubGlobal('document', { addEventListener: (_: string, tell: () => void) => tell() })
   granted.clear()
   asked.length = 0
   isGenerous = true

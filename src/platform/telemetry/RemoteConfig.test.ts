@@ -59,6 +59,7 @@ test('a request without a response is sent again', async () => {
   ask.mockImplementation(async () => Response.json({ entries: { showQMControls: 'true' } }))
   const config = new RemoteConfig()
   void config.fetchAndActivate()
+  await vi.dynamicImportSettled()
   await vi.advanceTimersByTimeAsync(25_000)
   expect(config.getBool('showQMControls')).toBe(true)
 })

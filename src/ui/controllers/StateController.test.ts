@@ -10,8 +10,7 @@ class Page extends StateController {}
 const openDialogs = () => dialogStack.dialogs.filter(({ isOpen }) => isOpen)
 
 afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
+  for (const { dismiss } of openDialogs()) dismiss()
 })
 
 test('two pages with the same error show one dialog, and another one once that is closed', async () => {

@@ -44,7 +44,10 @@ class Numbers extends StatePaginationController<number> {
 const later = (answer: Answer) =>
   new Promise<Answer>((resolve) => setTimeout(() => resolve(answer), 5))
 
-beforeEach(() => provide('Logger', () => new Logger(() => {})))
+beforeEach(() => {
+  provide('Logger', () => new Logger(() => {}))
+  provideConnection()
+})
 
 test('if the second page fails, the first one stays and the second is requested again', async () => {
   const numbers = new Numbers([[1, 2], 'no answer', [3], []])
@@ -111,7 +114,6 @@ test('a failed refresh is reported once, and its automatic retry isn’t', async
   void plain.refreshList()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(toast).toHaveBeenCalledTimes(2)
-  vi.useRealTimers()
 })
 
 test.each([
@@ -121,7 +123,6 @@ test.each([
   'a failed refresh shows a message only if no banner does (online: %s)',
   async (isOnline, times) => {
     const toast = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
-    toast.mockClear()
     const known = [[1]]
     class Plain extends StatePaginationController<number> {
       async loadData(): Promise<number[]> {

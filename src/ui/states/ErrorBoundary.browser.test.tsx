@@ -1,7 +1,7 @@
 import '@ionic/react/css/core.css'
 import '../theme.css'
 import { IonApp } from '@ionic/react'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { reportErrorsTo } from '@/core/reportError'
@@ -12,7 +12,7 @@ import { Rows } from '../lists/Rows'
 const reported = vi.fn<(module: string, error: unknown) => void>()
 reportErrorsTo(reported)
 // React also logs the errors that it catches.
-vi.spyOn(console, 'error').mockReturnValue()
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue())
 
 const tryAgain = () => page.getByRole('button', { name: 'touch_screen_to_try_again' })
 

@@ -9,9 +9,6 @@ import type { ChatroomListController } from '../list/ChatroomListController'
 import { groupChatroom } from '../list/ChatroomModel'
 import { ForwardTargetsController } from './ForwardTargetsController'
 
-const warn = vi.spyOn(ToastUtils, 'showToastWarning').mockImplementation(() => {})
-vi.spyOn(ToastUtils, 'showToastAlert').mockImplementation(() => {})
-
 const twelve = Array.from({ length: 12 }, (_, number) => number)
 const relative = (username: string) =>
   Relatives.fromJson({ Username: username, Name: username, IsAdult: false, Status: 'APPROVED' })
@@ -32,6 +29,8 @@ beforeEach(() => {
 })
 
 test('at most ten contacts and ten groups can be chosen, and none without a chat', () => {
+  const warn = vi.spyOn(ToastUtils, 'showToastWarning').mockImplementation(() => {})
+  vi.spyOn(ToastUtils, 'showToastAlert').mockImplementation(() => {})
   const targets = new ForwardTargetsController('c0')
   expect(targets.groups.map(({ name }) => name).slice(0, 2)).toEqual(['Group 11', 'Group 10'])
   for (const target of [...targets.contacts.toReversed(), ...targets.groups]) targets.toggle(target)

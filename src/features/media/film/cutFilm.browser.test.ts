@@ -1,5 +1,5 @@
 import * as mediabunny from 'mediabunny'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { coverOf } from './coverOf'
 import { prepareCut } from './cutFilm'
 import type { Cutting } from './FilmPart'
@@ -31,16 +31,14 @@ const names = async (film: Blob) => {
   return new TextDecoder('latin1').decode(bytes)
 }
 
-const phone = vi.spyOn(VideoEncoder, 'isConfigSupported')
-afterEach(() => phone.mockReset())
-
 test.each<[string, FilmWish['sound'], boolean]>([
   ['the phone’s own encoder', 'aac', true],
   ['the phone’s own encoder with sound that isn’t AAC', 'opus', true],
   ['the encoder in the app', 'opus', false],
 ])('%s cuts the chosen part, upright and playable while it loads', async (_, sound, canEncode) => {
   const source = await newFilm({ seconds: 12, rotation: 90, sound })
-  if (!canEncode) phone.mockResolvedValue({ supported: false })
+  if (!canEncode)
+    vi.spyOn(VideoEncoder, 'isConfigSupported').mockResolvedValue({ supported: false })
   const work = cutting()
   const film = await prepareCut({ film: source, start: 4, end: 7.5 })(work)
   expect(film.name).toMatch(/^Anna's 1st \$\(film\)_\d+\.mp4$/)

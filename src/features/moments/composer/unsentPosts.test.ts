@@ -22,8 +22,11 @@ beforeEach(async () => {
   provide('HiveHelper', () => new HiveHelper())
   accountScope.resume()
   await prepareUnsentPosts()
-  for (const username of ['anna.berg', 'ben.berg'])
-    await (await openUnsentPosts(username)).posts.put(post.id, post)
+  for (const username of ['anna.berg', 'ben.berg']) {
+    const { posts } = await openUnsentPosts(username)
+    await posts.replaceAll([])
+    await posts.put(post.id, post)
+  }
 })
 
 test.each([

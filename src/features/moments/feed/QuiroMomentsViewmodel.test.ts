@@ -48,6 +48,7 @@ async function open(stored: number[], pages: number): Promise<QuiroMomentsViewmo
   await box.replaceAll(stored.map(post))
   const feed = new QuiroMomentsViewmodel()
   feed.onInit()
+  onTestFinished(() => feed.onClose())
   return feed
 }
 
