@@ -22,7 +22,7 @@ import { writeText } from '@/ui/dialogs/writeText'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 import { convertToString, type Education } from '../records/Education'
 import { profileOf, type EditProfileArguments } from './EditProfileArguments'
-import { lookForSchools, withKnownSchools, type SavedProfile } from './lookForSchools'
+import { confirmProfile, withKnownSchools, type SavedProfile } from './confirmProfile'
 import { NumberInput } from './NumberInput'
 
 export const MOST_INTERESTS = 5
@@ -199,7 +199,7 @@ export class ChildDetailsController extends StateController {
           profile = withKnownSchools(profile, saved)
           return service.editProfile(profile)
         },
-        () => lookForSchools(profile),
+        () => confirmProfile(profile),
       )
       if (!this.checkEntity(entity)) return
       haptics.heavy()

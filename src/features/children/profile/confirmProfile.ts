@@ -12,16 +12,20 @@ export type SavedProfile = Pick<
 >
 
 /**
- * Checks whether a lost request has saved the profile. Only new schools in the response prove it.
- * Without them the profile is sent again, which does no harm.
+ * Makes sure that a lost request has saved the profile, by sending it again. One with new schools would
+ * add them twice, so this only looks whether they are there.
  */
-export async function lookForSchools(sent: ChildProfile): Answer<SavedProfile> {
+export async function confirmProfile(sent: ChildProfile): Answer<SavedProfile> {
+  const added = sent.education.filter(isNew).map(asNew)
+  if (added.length === 0) {
+    const again = await find('AuthenticateService').editProfile(sent)
+    if (!again.success) return again.asFailure()
+  }
   const entity = await find('ChildService').getChildDetail(sent.token)
   if (!entity.success) return entity
   const { name, about, weight, height, avatar, education = [] } = entity.data ?? {}
   const there = education.map((one) => asNew(convertToString(one)))
-  const added = sent.education.filter(isNew).map(asNew)
-  return added.length > 0 && added.every((line) => there.includes(line))
+  return added.every((line) => there.includes(line))
     ? ResponseEntity.found({ name, about, weight, height, avatar, education })
     : ResponseEntity.missing()
 }
