@@ -16,6 +16,8 @@ import { DeleteAccountController } from './DeleteAccountController'
 let cloud: LocalCloud
 const happened: string[] = []
 const tell = (what: string) => async () => void happened.push(what)
+/** Shared by the tests, since what is registered for the account's deletion stays registered. */
+const erase = tell('erased')
 const deletions = () => cloud.journal.entries('rest').filter(({ method }) => method === 'DELETE')
 
 beforeEach(async () => {
@@ -62,7 +64,7 @@ test("without a child's token no deletion is sent, as it would carry the parent'
 })
 
 test('data that survives signing out is erased with the account, but only if the server deletes it', async () => {
-  accountScope.whenErasing(tell('erased'))
+  accountScope.whenErasing(erase)
   const deletion = new DeleteAccountController()
   vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
   // The server refuses while she administers children.
@@ -76,7 +78,7 @@ test('data that survives signing out is erased with the account, but only if the
 })
 
 test('a deletion without a response counts if the account is gone, and a refused one erases nothing', async () => {
-  accountScope.whenErasing(tell('erased'))
+  accountScope.whenErasing(erase)
   const deletion = new DeleteAccountController()
   vi.spyOn(deletion, 'showErrorDialog').mockResolvedValue()
   await deletion.deleteAccount()
