@@ -16,6 +16,7 @@ export async function removeContact({ isFamily, remove, ...removal }: Wanted): P
   const isMeant = await showDualButtonDialog({
     title: t('remove_contact'),
     message: t(isFamily ? 'remove_parent_contact' : 'remove_contact_and_all_associated_chats'),
+    isGrave: true,
   })
   if (!isMeant) return false
   const deleteChat =
@@ -23,6 +24,7 @@ export async function removeContact({ isFamily, remove, ...removal }: Wanted): P
     (await showDualButtonDialog({
       message: t('delete_chat_history_dialog'),
       confirm: t('delete'),
+      isGrave: true,
     }))
   // Closing the second dialog cancels the removal.
   if (deleteChat === undefined) return false
