@@ -4,6 +4,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { nameOfCountry } from '@/features/phone-numbers/nameOfCountry'
 import { Button } from '@/ui/form/Button'
 import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
@@ -43,7 +44,11 @@ export const ImeiResultPage = observer(function ImeiResultPage() {
             {t(isEditing ? 'done' : 'edit')}
           </Button>
           <GuideTile
-            title={country.selectedCountry?.country ?? t('please_choose_your_country')}
+            title={
+              country.selectedCountry
+                ? nameOfCountry(country.selectedCountry)
+                : t('please_choose_your_country')
+            }
             onTap={() => country.chooseCountry()}
           />
           <GuideTile
