@@ -9,13 +9,13 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useArgument } from '@/ui/page/PageContext'
 import { iconOf } from '@/ui/pictures/pictures'
-import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
 import type { PendingFamilyBubbleModel } from '../records/PendingFamilyBubbleModel'
 import { shownName, subtitle } from '../records/Relatives'
 import { ContactFriendsTile } from '../tiles/ContactFriendsTile'
 import { ContactSearch } from './ContactSearch'
 import { ContactSections } from './ContactSections'
 import sections from './ContactSections.module.css'
+import { NobodyToChoose } from './NobodyToChoose'
 import { openContact } from './openContact'
 
 declare module '@/core/routes' {
@@ -55,8 +55,8 @@ export const ContactListPage = observer(function ContactListPage() {
                   />
                 )}
               </ContactSections>
-              {controller.searchText && controller.contactList.length === 0 && (
-                <ViewStateInfoWidget message={t('nosearchresult')} />
+              {controller.contactList.length === 0 && (controller.searchText || isNewChat) && (
+                <NobodyToChoose isSearch={!!controller.searchText} />
               )}
             </>
           )}

@@ -47,7 +47,7 @@ export const AddWhiteListPage = observer(function AddWhiteListPage() {
                 )}
               </LongList>
             ) : (
-              <ViewStateInfoWidget message={t('nosearchresult')} />
+              <ViewStateInfoWidget message={t(controller.query ? 'nosearchresult' : 'no_data')} />
             )
           }
         </RefreshableList>
