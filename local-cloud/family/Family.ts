@@ -32,7 +32,9 @@ export class Family {
   readonly relations = new Relations()
   readonly subscriptions = new Subscriptions()
   readonly moments = new Moments()
-  readonly notifications = new Notifications(this.moments.posts[0]!.id)
+  readonly notifications = new Notifications(
+    this.moments.posts.find(({ author }) => author === 'ben.berg')!.id,
+  )
   /** By user name. Users who haven't changed the default list are missing. */
   readonly presetTexts = new Map<string, PresetText[]>()
   /** By user name: how often the user has sent each emoji, by emoji id. */

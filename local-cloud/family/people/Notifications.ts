@@ -40,7 +40,7 @@ export class Notifications {
   private list: Notification[] = []
   private lastId = 0
 
-  constructor(newestPost: number) {
+  constructor(postOfBen: number) {
     const { school, park } = places
     const news: Omit<News, 'to'>[] = [
       { kind: 'system', from: 'anna.berg', message: 'Welcome to the family' },
@@ -66,7 +66,7 @@ export class Notifications {
         request: { from: 'ben.berg', to: 'anna.berg', child: 'emma.berg' },
       },
       { kind: 'family', from: 'carla.stern', message: 'Carla Stern invites you into her family' },
-      { kind: 'post', from: 'ben.berg', message: 'Ben Berg has a new moment', post: newestPost },
+      { kind: 'post', from: 'ben.berg', message: 'Ben Berg has a new moment', post: postOfBen },
     ]
     news.forEach((one, index) => {
       const at = new Date(Date.now() - (news.length - index) * 11 * 3_600_000)
