@@ -91,10 +91,14 @@ async function faultsOf(page: Page): Promise<string[]> {
 
 test('the focus enters pages, menus and sheets that open, and returns when they close', async () => {
   const cloud = await startCloud()
-  const { page } = await Phone.open(cloud, { owner: cloud.family.adults[0] })
-  const press = (name: string) => page.getByRole('button', { name }).last().press('Enter')
-  const focusIsOn = (role: 'heading' | 'button' | 'menuitem' | 'dialog' | 'group', name: string) =>
-    expect.poll(() => page.getByRole(role, { name }).and(page.locator(':focus')).count()).toBe(1)
+  const context = await newContext({})
+  await context.addInitScript(skipTutorials)
+  const { page } = await Phone.open(cloud, { owner: cloud.family.adults[0], context })
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).last().press('Enter')
+  const focusIsOn = (
+    role: 'heading' | 'button' | 'menuitem' | 'dialog' | 'group',
+    name: string | RegExp,
+  ) => expect.poll(() => page.getByRole(role, { name }).and(page.locator(':focus')).count()).toBe(1)
 
   await press('Add')
   await focusIsOn('menuitem', 'New post')
@@ -116,6 +120,18 @@ test('the focus enters pages, menus and sheets that open, and returns when they 
   await focusIsOn('button', 'Account information')
   await press('Back')
   await focusIsOn('button', 'My account')
+
+  // The row goes while the loading indicator has the focus.
+  await press(/^Mia/)
+  await press('Safe zones')
+  const remove = page.getByRole('button', { name: 'Delete' }).first()
+  await remove.press('Enter')
+  await focusIsOn('button', /^School/)
+  await remove.press('Enter')
+  await focusIsOn('heading', 'Safe zones')
+  await press('Back')
+  await focusIsOn('button', 'Safe zones')
+  await press('Back')
 
   await page.getByRole('tab', { name: 'Chat' }).click()
   await page.getByRole('button', { name: 'Ben Berg' }).press('Enter')
