@@ -226,7 +226,6 @@ test('a one-time code is valid once, for ten minutes, and only until the next on
   const late = send()
   vi.setSystemTime(Date.now() + 601_000)
   expect(codes.take(...late)).toBeUndefined()
-  vi.useRealTimers()
 })
 
 test('a watch gets only one plan when two orders are paid', async () => {

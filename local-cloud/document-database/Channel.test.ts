@@ -1,9 +1,5 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { Channel } from './Channel'
-
-afterEach(() => {
-  vi.useRealTimers()
-})
 
 it('closes the session of a client that does not reconnect', () => {
   vi.useFakeTimers()

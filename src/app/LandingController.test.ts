@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
 import type { ProfileService } from '@/features/account/ProfileService'
@@ -40,7 +40,6 @@ describe('screen time', () => {
     await (await box()).put('total_screen_time', 3725)
     await (await box()).put('upload_date', '02/05/2026')
   })
-  afterEach(() => void vi.useRealTimers())
 
   test('is uploaded once a day, in whole minutes', async () => {
     const time = new ScreenTime()

@@ -1,5 +1,5 @@
 import { action, observableRef } from 'mobx'
-import { beforeEach, describe, expect, onTestFinished, test, vi, type Mock } from 'vitest'
+import { beforeEach, describe, expect, test, vi, type Mock } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { find, provide } from '@/core/registry'
 import { translations } from '@/core/texts/translations'
@@ -185,7 +185,6 @@ test('with the account its notifications go, and the next one gets none of its m
   })
   isOnline = false
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
 
   await accountScope.close()
   expect(shown).toEqual([])

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { find, provide } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { ProfileService } from './ProfileService'
@@ -11,7 +11,6 @@ test('the server gets the push token although the first request is lost', async 
   find('PushAddress').keep('push-3')
   cloud.faults.add({ on: 'rest', path: '/api/user/', do: 'cut', times: 1 })
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
 
   await sendPushToken()
   expect(anna?.notificationToken).not.toBe('push-3')

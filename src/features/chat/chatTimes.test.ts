@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { translations } from '@/core/texts/translations'
 import { ChatUserModel } from './people/ChatUserModel'
@@ -14,7 +14,6 @@ beforeEach(() => {
   settings({ is24HourFormat: true })
   translations.setLanguage('en')
 })
-afterEach(() => vi.useRealTimers())
 
 test('days are counted by the calendar, not by hours', () => {
   translations.add({ en: { today: 'Today', yesterday: 'Yesterday' } })

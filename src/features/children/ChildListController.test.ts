@@ -227,6 +227,4 @@ test('the steps of a walking child are stored at intervals, an unchanged child n
   walkTo(5)
   await vi.advanceTimersByTimeAsync(5000)
   expect(write).toHaveBeenCalledTimes(2)
-  vi.restoreAllMocks()
-  vi.useRealTimers()
 })

@@ -1,10 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { setEnvironment } from '@/platform/environment'
 import { findGifs } from './findGifs'
 
 beforeEach(() => setEnvironment('GIF_SEARCH_URL=https://gifs.test/'))
-
-afterEach(() => void vi.unstubAllGlobals())
 
 test('results that can’t be read are left out', async () => {
   const picture = { url: 'https://gifs.test/cat.gif', width: '200', height: '100' }

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { moment, number, text } from '@/core/records/fields'
 import { record } from '@/core/records/record'
@@ -99,8 +99,6 @@ describe('the database of the boxes', () => {
       })
   }
   const endConnection = () => boxDatabase.ask(async (database) => database.close())
-
-  afterEach(() => vi.restoreAllMocks())
 
   test('is opened again when the system has closed the connection', async () => {
     const box = await find('HiveHelper').getBox(places)

@@ -51,7 +51,6 @@ describe('the ping of a watch', () => {
     ping.pingWatches([mia, ' '])
     const askedAt = Date.now()
     vi.useFakeTimers({ toFake: ['Date', 'performance'], now: askedAt })
-    onTestFinished(() => void vi.useRealTimers())
     const answer = ping.pingWatch(mia)
     await vi.waitFor(() => expect(heard('publish')).toHaveLength(1))
 

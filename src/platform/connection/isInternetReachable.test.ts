@@ -1,10 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { isInternetReachable } from './isInternetReachable'
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 test('a result is reused for a moment, but not after the clock was set back', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })

@@ -1,5 +1,5 @@
 import type { Address } from '@capgo/nativegeocoder'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { GeocoderUtils } from './GeocoderUtils'
 
 const onPhone = vi.hoisted(() => ({
@@ -9,12 +9,6 @@ const onPhone = vi.hoisted(() => ({
 vi.mock('@capacitor/core', () => ({ Capacitor: onPhone }))
 vi.mock('@capgo/nativegeocoder', () => ({ NativeGeocoder: onPhone }))
 vi.mock('../environment', () => ({ environment: () => 'http://places/{latitude}/{longitude}' }))
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-  vi.unstubAllGlobals()
-})
 
 const address = () => GeocoderUtils.getAddressFromCoordinate(-34.44076, -58.70521)
 

@@ -52,7 +52,6 @@ afterEach(() => {
   stop()
   move = undefined
   tell.mockClear()
-  vi.unstubAllGlobals()
 })
 
 test('indoors the phone is where it was last seen, even if that was only a few steps on', async () => {
@@ -76,7 +75,6 @@ test('in the background a position is soon too old', async () => {
   expect(await LocationUtils.currentLocation()).toEqual(place(1))
   vi.setSystemTime(Date.now() + 120_000)
   expect(await LocationUtils.currentLocation()).toBeUndefined()
-  vi.useRealTimers()
 })
 
 test('a position from before the app was closed is never taken for the present one', async () => {

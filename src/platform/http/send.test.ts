@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { NoReply, send } from './send'
 
 type Progress = (event: { loaded: number; total: number }) => void
@@ -23,11 +23,6 @@ class Exchange {
     this.onloadend?.()
   }
 }
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-})
 
 test('an upload may take long while it makes progress, and is aborted when it stalls', async () => {
   vi.useFakeTimers()

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { fromBase64 } from '@/core/base64'
 import { CustomCacheManager } from './CustomCacheManager'
@@ -28,11 +28,6 @@ beforeEach(async () => {
   server.mockClear()
   await new CustomCacheManager().clear()
   picture = await draw(100, 100)
-})
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 /** A cache as after a restart of the app. */
@@ -116,7 +111,6 @@ test('a picture that is scaled while its account closes is not stored', async ()
 })
 
 test('a cache that is too large is emptied; its files are read only if the app has stored that much', async () => {
-  onTestFinished(() => void vi.restoreAllMocks())
   const cache = new CustomCacheManager()
   await cache.load(ADDRESS, BOUNDS)
   await expect.poll(isStored).toBe(true)

@@ -1,5 +1,5 @@
 import { wrap } from 'comlink'
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { wait } from '@/core/wait'
 import { WorkerRestarted } from '../WorkerDoor'
 import { MessageDatabase } from './MessageDatabase'
@@ -60,7 +60,6 @@ async function pageWithBadDisk({ user = `disk${Date.now()}`, write = 0 } = {}) {
     }
   }
   vi.stubGlobal('Worker', BadDisk)
-  onTestFinished(() => void vi.unstubAllGlobals())
   const database = page()
   const store = await database.open(user)
   const disk = new BroadcastChannel('disk')

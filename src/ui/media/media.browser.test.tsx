@@ -1,7 +1,7 @@
 import '@ionic/react/css/core.css'
 import '../theme.css'
 import { IonApp, setupIonicReact } from '@ionic/react'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { wait } from '@/core/wait'
 import { Dialogs } from '../dialogs/Dialogs'
@@ -60,7 +60,6 @@ test('a picture isn’t scaled down, is enlarged around the tapped point, and st
   canvas.getContext('2d')!.fillRect(0, 0, width, height)
   const large = await canvas.convertToBlob({ type: 'image/jpeg' })
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(large))
-  onTestFinished(() => void vi.restoreAllMocks())
   await render(
     <IonApp>
       <Dialogs />

@@ -33,7 +33,6 @@ test('draws a file before an address', async () => {
 
 test('retries a picture after a pause, since not every lost connection is noticed', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
   const load = vi.spyOn(find('CustomCacheManager'), 'load').mockRejectedValueOnce('cut')
   onTestFinished(() => load.mockRestore())
   await render(<LoadImage address={online} width={8} placeholder="avatar" label="Mia" />)

@@ -1,8 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { TimeAgo } from './TimeAgo'
-
-afterEach(() => void vi.useRealTimers())
 
 test('the text is updated as time passes, without a new rendering of its parent', async () => {
   vi.useFakeTimers()

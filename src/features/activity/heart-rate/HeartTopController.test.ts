@@ -27,7 +27,6 @@ beforeEach(async () => {
 })
 afterEach(() => {
   heart.onClose()
-  vi.useRealTimers()
 })
 
 test.each([

@@ -79,7 +79,6 @@ test('a picture that is deleted while the gallery is open keeps its page', () =>
 
 test('the overlay hides after a while, and returns with a tap or another page', () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const { gallery } = open([[message(2, image), message(1, image)]], 2)
   const isVisibleAfter = (time: number) => {
     vi.advanceTimersByTime(time)

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, expect, inject, test, vi } from 'vitest'
+import { afterAll, expect, inject, test, vi } from 'vitest'
 import { find } from '@/core/registry'
 import { groupMessagePath, groupMessagesPath, groupPath } from '@/platform/documents/paths'
 import { MessageType } from '@/platform/messages/ChatMessage'
@@ -9,7 +9,6 @@ import { GroupChatFirebaseApi } from './GroupChatFirebaseApi'
 
 const server = documentsAt(inject('cloudUrl'))
 afterAll(() => server.onClose())
-afterEach(() => void vi.useRealTimers())
 
 const anna = '+15550001'
 const group = { name: 'Us', type: 'Both User & Admin Messages Allowed', adminlist: ['ben'] }

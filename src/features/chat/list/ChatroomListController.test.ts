@@ -36,5 +36,4 @@ test.each([
   pass()
   expect(list.viewState).toBe(state)
   list.onClose()
-  vi.useRealTimers()
 })

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { MessagesInUse } from '@/platform/messages/MessagesInUse'
@@ -6,7 +6,6 @@ import { UnsentChats } from './UnsentChats'
 
 test('a page that has just closed and still holds the messages hides no unsent ones', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const store = { unsentChats: async () => ['a-b'] }
   const open = vi.fn<() => Promise<object>>(async () => store)
   open.mockRejectedValueOnce(new MessagesInUse())

@@ -430,7 +430,6 @@ test('a picture that arrived without a response can still be opened after a retr
 
 test('a full phone still sends a picture, and warns that it can’t store it', async () => {
   const alert = vi.spyOn(ToastUtils, 'showToastAlert').mockReturnValue()
-  onTestFinished(() => void vi.restoreAllMocks())
   const phone = newPhone()
   phone.restart({ isOnline: false })
   const offline = await phone.openChat(peer)

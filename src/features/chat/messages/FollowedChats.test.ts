@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { Documents } from '@/platform/documents/Documents'
 import type { MessageDatabase } from '@/platform/messages/MessageDatabase'
@@ -29,7 +29,6 @@ test('a chat that the user has left is no longer followed, even while its page i
 
 test('an open chat is followed again, as far as the user has scrolled, after an error and after the worker was replaced', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const reach = vi.fn<(time: number) => void>()
   const followMessages = vi.fn<Documents['followMessages']>(() => ({ reach, stop() {} }))
   const fail = (text: string) => followMessages.mock.lastCall?.[3]?.(text)

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { accountScope } from '@/core/accountScope'
 import { provide } from '@/core/registry'
 import type { HiveHelper } from '@/platform/boxes/HiveHelper'
@@ -14,7 +14,6 @@ import { Outbox } from './Outbox'
 
 test('a picture that waits for a connection isn’t read after another user has signed in', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const readCopy = vi.fn<() => Blob>(() => new Blob(['picture']))
   provide('HiveHelper', () => ({ getBox: () => ({ get: readCopy }) }) as unknown as HiveHelper)
   const store = { find: () => ({ isDelivered: 0 }) }

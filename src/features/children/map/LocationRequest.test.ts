@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { Documents } from '@/platform/documents/Documents'
 import type { Data } from '@/platform/documents/documentTypes'
@@ -30,11 +30,6 @@ beforeEach(() => {
   }
   provide('Documents', () => ({ follow }) as unknown as Documents)
   request = new LocationRequest(map as unknown as MapController)
-})
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })
 
 const ask = async (isWatch: boolean, refresh = async () => true) => {

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { ChatroomListController } from '@/features/chat/list/ChatroomListController'
 import type { Outbox } from '@/features/chat/messages/Outbox'
@@ -27,7 +27,6 @@ test('a first message that waits for a connection when the app ends is sent at t
 test("words to a new contact whose chat doesn't appear are written into it at the next start", async () => {
   await signedInApp()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
   provide('Documents', () => ({ merge: async () => {} }) as unknown as Documents)
   const contacts = { approvedList: [{ phone: '+2' }], doubt() {}, makeSure: async () => true }
   provide('ContactListController', () => contacts as unknown as ContactListController)

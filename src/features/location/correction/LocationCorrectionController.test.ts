@@ -15,7 +15,6 @@ const backFrom = vi.fn<(page: string, result: unknown) => void>()
 let page: LocationCorrectionController
 
 beforeEach(() => {
-  vi.restoreAllMocks()
   vi.spyOn(ToastUtils, 'showToastSuccess').mockReturnValue()
   correct.mockResolvedValue(ResponseEntity.fromJson({ code: '1000', msg: 'Thank you' }))
   provide('ControlLocationService', () => ({ updateDeviceGeolocation: correct }) as never)

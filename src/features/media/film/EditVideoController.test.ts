@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
 import { provide } from '@/core/registry'
 import { Logger } from '@/platform/log/Logger'
@@ -29,7 +29,6 @@ beforeEach(() => {
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response())
   vi.spyOn(ToastUtils, 'showToastInfo').mockReturnValue()
 })
-afterEach(() => vi.restoreAllMocks())
 
 test('a video of 60 MiB is accepted, even without a cover, and a larger one is refused', async () => {
   const warn = vi.spyOn(ToastUtils, 'showToastWarning').mockReturnValue()

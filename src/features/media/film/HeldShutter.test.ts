@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { wait } from '@/core/wait'
 import { Logger } from '@/platform/log/Logger'
@@ -23,10 +23,6 @@ beforeEach(() => {
   recorder.start.mockReset().mockResolvedValue(recorder)
   recorder.stop.mockReset().mockResolvedValue(film)
   recorder.cancel.mockReset()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })
 
 /** Resolves to the recorded videos, and to whether the shutter needn't take a photo. */

@@ -19,7 +19,6 @@ beforeEach(() => {
   provide('PermissionHelper', () => ({ microphoneGranted: true }) as PermissionHelper)
   voice = new VoiceNote()
   voice.onSend = onSend
-  return () => vi.restoreAllMocks()
 })
 
 const speakFor = (seconds: number) =>

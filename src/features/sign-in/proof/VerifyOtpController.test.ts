@@ -43,10 +43,7 @@ beforeEach(async () => {
   provideSignIn()
 })
 
-afterEach(() => {
-  vi.useRealTimers()
-  vi.clearAllMocks()
-})
+afterEach(() => void vi.clearAllMocks())
 
 async function open(to: Partial<VerifyOtpArguments>): Promise<VerifyOtpController> {
   const page = new VerifyOtpController({ isPhone: true, isDelete: false, phoneCode: '+1', ...to })

@@ -1,5 +1,5 @@
 import { observable, runInAction } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide, type Registered } from '@/core/registry'
 import { Outcome } from './Outcome'
 
@@ -24,7 +24,6 @@ beforeEach(() => {
   }
   provide('Navigator', () => navigator as Registered['Navigator'])
 })
-afterEach(() => void vi.useRealTimers())
 
 test('only the first result counts, and none after the page has closed', () => {
   const outcome = outcomeOn(plans)
