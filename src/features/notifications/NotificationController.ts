@@ -193,8 +193,7 @@ const countUnread = (list: readonly NotifyModel[]) =>
 
 const suggestion = (systemType: SystemNotifyType): NotifyModel => ({ type: 'system', systemType })
 
-// False while the contacts are loading and after a failure.
-
+/** False while the contacts are loading, and after a failure. */
 function hasNoContacts(): boolean {
   const { approvedList, isKnown } = find('ContactListController')
   return isKnown && approvedList.length === 0
