@@ -1,5 +1,4 @@
 import type { SetPhoneArguments } from '@/features/children/linking/SetPhoneArguments'
-import { showSetPhoneNumberBottomSheet } from '@/features/children/linking/showSetPhoneNumberBottomSheet'
 import type { WatchControlController } from './WatchControlController'
 
 /** Asks for a device's phone number, and loads the child again if it was saved. */
@@ -7,5 +6,8 @@ export async function setPhoneNumber(
   controller: WatchControlController,
   device: SetPhoneArguments,
 ): Promise<void> {
+  // It needs every country's rules for phone numbers, which would delay the page with the button.
+  const { showSetPhoneNumberBottomSheet } =
+    await import('@/features/children/linking/showSetPhoneNumberBottomSheet')
   if (await showSetPhoneNumberBottomSheet(device)) await controller.reload()
 }
