@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import { wait } from '@/core/wait'
 import type { ProfileController } from '@/features/account/ProfileController'
@@ -61,6 +61,21 @@ describe('with given days', () => {
     provide('WatchControlService', () => service as unknown as WatchControlService)
   })
 
+  test('today’s history is requested together with the days', async () => {
+    vi.useFakeTimers({ now: new Date('2024-03-05T20:00'), toFake: ['Date'] })
+    onTestFinished(() => void vi.useRealTimers())
+    days.set('2024-03-05', points(1, 2))
+    const slowly = async () => {
+      await vi.waitFor(() => expect(getChildLocationHistory).toHaveBeenCalled())
+      return getChildLocationDatesHistory()
+    }
+    const service = { getChildLocationHistory, getChildLocationDatesHistory: slowly }
+    provide('WatchControlService', () => service as unknown as WatchControlService)
+    await open()
+    expect(history.list).toHaveLength(2)
+    expect(getChildLocationHistory).toHaveBeenCalledExactlyOnceWith(mia.token, '2024-03-05')
+  })
+
   test('the latest day is shown first, and a late response for another day is ignored', async () => {
     let answerLate: ((late: unknown[]) => void) | undefined
     days.set('2024-03-03', new Promise((resolve) => (answerLate = resolve)))
@@ -69,6 +84,7 @@ describe('with given days', () => {
     await open()
     expect(icons()).toEqual(['map-start', 'map-arrow', 'map-end'])
     expect(framed()).toEqual([1, 2, 3])
+    getChildLocationHistory.mockClear()
 
     history.updateSelectedLocation(history.list[0]!)
     history.updateDateIndex(false)
@@ -84,7 +100,6 @@ describe('with given days', () => {
     expect(history.list).toHaveLength(2)
     expect(framed()).toEqual([4, 5])
     expect(getChildLocationHistory.mock.calls.map(([, day]) => day)).toEqual([
-      '2024-03-05',
       '2024-03-04',
       '2024-03-03',
       '2024-03-04',

@@ -59,13 +59,16 @@ export class LocationHistoryController extends StateListController<LocationHisto
   async loadData(): Promise<readonly LocationHistoryModel[]> {
     const { token } = this.child
     const service = find('WatchControlService')
+    // Most watches have been worn today, so its history is requested together with the days.
+    const likelyDay = this.selectedDate ?? this.today
+    const likely = service.getChildLocationHistory(token, likelyDay)
     if (!this.areDaysKnown) {
       const dates = await service.getChildLocationDatesHistory(token)
       if (!this.checkEntity(dates)) return []
       this.keepDays(dates.dataList.map(({ listDate = '' }) => listDate.split('T')[0]!))
     }
     const day = this.selectedDate!
-    const entity = await service.getChildLocationHistory(token, day)
+    const entity = await (day === likelyDay ? likely : service.getChildLocationHistory(token, day))
     // The user has chosen another day in the meantime.
     if (day !== this.selectedDate) return []
     return this.checkEntity(entity) ? entity.dataList : []
