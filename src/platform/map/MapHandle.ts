@@ -1,4 +1,5 @@
 import type { Map as Engine, MapLibreEvent } from 'maplibre-gl'
+import { nextFrame } from '@/core/nextFrame'
 import { wait } from '@/core/wait'
 import { whenIdle } from '@/core/whenIdle'
 import type * as EngineModule from './engine'
@@ -58,7 +59,8 @@ export class MapHandle {
   private retry?: ReturnType<typeof setTimeout>
 
   static async open(container: HTMLElement, settings: MapSettings): Promise<MapHandle> {
-    const module = await import('./engine')
+    // Setting up the drawing of a map takes so long that its page would open late.
+    const [module] = await Promise.all([import('./engine'), nextFrame()])
     const { latitude, longitude, zoom } = normalised(
       settings.start ?? { latitude: 0, longitude: 0, zoom: 10 },
     )

@@ -1,4 +1,5 @@
-import { useEffect, useRef, type ReactNode } from 'react'
+import { useEffect, useRef, useState, type ReactNode } from 'react'
+import { nextFrame } from '@/core/nextFrame'
 import { isRtl } from '../page/isRtl'
 import styles from './PageView.module.css'
 
@@ -38,6 +39,12 @@ export function PageView(props: Props) {
     return () => observer.disconnect()
   }, [index, lead, share])
 
+  // The page that can be used. It follows a frame later, since that restyles everything on both pages.
+  const [usable, setUsable] = useState(index)
+  useEffect(() => {
+    void nextFrame().then(() => setUsable(index))
+  }, [index])
+
   const settle = () => {
     if (!view.current) return
     // A screen reader can scroll a locked view, too, and interrupt the app's turning of a page.
@@ -57,7 +64,7 @@ export function PageView(props: Props) {
       {shown.map((page, place) => {
         const isCopy = place < lead || place >= shown.length - lead
         // Keeps keyboard and screen reader out of the pages beside the screen.
-        const isHidden = share === 1 && place - lead !== index
+        const isHidden = share === 1 && place - lead !== usable
         return (
           <div
             key={place}

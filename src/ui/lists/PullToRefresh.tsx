@@ -1,4 +1,5 @@
 import { IonRefresher, IonRefresherContent } from '../ionic/IonRefresher'
+import { useHasAppeared } from '../page/useHasAppeared'
 
 interface Props {
   disabled?: boolean
@@ -7,6 +8,8 @@ interface Props {
 
 /** Place it directly in a page's `IonContent`. The spinner turns until `onRefresh` settles. */
 export function PullToRefresh({ disabled, onRefresh }: Props) {
+  // Nobody sees it before they pull.
+  if (!useHasAppeared()) return null
   return (
     <IonRefresher
       slot="fixed"

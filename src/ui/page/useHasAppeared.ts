@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { nextFrame } from '@/core/nextFrame'
 
 /**
  * False until the component's first frame is on screen. A page slides in sooner if the rest of it waits
@@ -7,13 +8,7 @@ import { useEffect, useState } from 'react'
 export function useHasAppeared(): boolean {
   const [hasAppeared, setAppeared] = useState(false)
   useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>
-    // The frame is painted after its animation callbacks, so a timer is needed as well.
-    const frame = requestAnimationFrame(() => (timer = setTimeout(() => setAppeared(true))))
-    return () => {
-      cancelAnimationFrame(frame)
-      clearTimeout(timer)
-    }
+    void nextFrame().then(() => setAppeared(true))
   }, [])
   return hasAppeared
 }

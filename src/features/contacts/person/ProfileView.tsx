@@ -4,6 +4,7 @@ import { useRef, useState, type ComponentProps, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
+import { useHasAppeared } from '@/ui/page/useHasAppeared'
 import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { Picture } from '@/ui/pictures/Picture'
 import { iconOf } from '@/ui/pictures/pictures'
@@ -31,6 +32,7 @@ export const ProfileView = observer(function ProfileView(props: Props) {
   const { controller, avatar, name, edit, header, children } = props
   const [isExpanded, setExpanded] = useState(true)
   const top = useRef<HTMLElement>(null)
+  const hasAppeared = useHasAppeared()
   return (
     <>
       <CustomAppBar
@@ -53,7 +55,7 @@ export const ProfileView = observer(function ProfileView(props: Props) {
               <header ref={top} className={styles.header}>
                 {header()}
               </header>
-              {children}
+              {hasAppeared && children}
             </>
           )}
         </ViewByState>
