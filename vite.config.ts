@@ -3,7 +3,6 @@ import { playwright } from '@vitest/browser-playwright'
 import { fileURLToPath } from 'node:url'
 import { environmentAsset } from './scripts/environmentAsset.ts'
 import { licenseAsset } from './scripts/licenseAsset.ts'
-import { slimIonic } from './scripts/slimIonic.ts'
 import { translationAsset } from './scripts/translationAsset.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
@@ -25,7 +24,7 @@ const retry = Number(process.env.TRY_AGAIN ?? 0)
 const patience = 30_000
 
 export default defineConfig({
-  plugins: [environmentAsset(), licenseAsset(), slimIonic(), translationAsset()],
+  plugins: [environmentAsset(), licenseAsset(), translationAsset()],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
@@ -56,7 +55,7 @@ export default defineConfig({
       },
       // Ionic's modules have no side effects. Without this the bundle doubles.
       treeshake: {
-        moduleSideEffects: (id) => !/@ionic[\\/](react|core)[\\/].*\.js$/.test(id),
+        moduleSideEffects: (id) => !/@ionic[\\/]core[\\/].*\.js$/.test(id),
       },
     },
   },

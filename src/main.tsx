@@ -1,4 +1,4 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
 import '@fontsource/roboto/400.css'
 import '@fontsource/roboto/700.css'
 import './ui/theme.css'

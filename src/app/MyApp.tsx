@@ -1,4 +1,3 @@
-import { IonApp, setupIonicReact } from '@ionic/react'
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
@@ -8,14 +7,16 @@ import { t, translations } from '@/core/texts/translations'
 import { whenIdle } from '@/core/whenIdle'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
+import { IonApp } from '@/ui/ionic/IonApp'
 import { IonNav } from '@/ui/ionic/IonNav'
+import { setupIonic } from '@/ui/ionic/setupIonic'
 import { closeKeyboardOnTapOutside } from '@/ui/page/closeKeyboardOnTapOutside'
 import { lazily } from '@/ui/page/lazily'
 import { initialRoute } from './initialRoute'
 import { slide } from './slide'
 import { SubMain } from './SubMain'
 
-setupIonicReact({
+setupIonic({
   mode: 'ios',
   hardwareBackButton: false,
   swipeBackEnabled: true,

@@ -1,7 +1,7 @@
-import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { IonContent } from '@/ui/ionic/IonContent'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { GeneralTileWidget } from './GeneralTileWidget'
 import styles from './SettingsPage.module.css'

@@ -1,5 +1,5 @@
-import { IonContent } from '@ionic/react'
 import type { ReactNode } from 'react'
+import { IonContent } from '@/ui/ionic/IonContent'
 import styles from './SignInForm.module.css'
 
 interface Props {

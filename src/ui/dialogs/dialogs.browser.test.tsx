@@ -1,11 +1,12 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
 import '../theme.css'
-import { IonApp, setupIonicReact } from '@ionic/react'
 import { useEffect } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { wait } from '@/core/wait'
+import { IonApp } from '../ionic/IonApp'
+import { setupIonic } from '../ionic/setupIonic'
 import { Dialogs } from './Dialogs'
 import { DialogUtils } from './DialogUtils'
 import { dialogStack } from './dialogStack'
@@ -15,7 +16,7 @@ import { showPositiveNegativeDialog } from './PositiveNegativeDialog'
 import { Show } from './Show'
 import { ToastUtils } from './ToastUtils'
 
-setupIonicReact({ mode: 'ios', animated: false, hardwareBackButton: true })
+setupIonic({ mode: 'ios', animated: false, hardwareBackButton: true })
 
 beforeEach(async () => {
   await render(

@@ -1,5 +1,5 @@
-import { IonContent } from '@ionic/react'
 import type { ComponentType } from 'react'
+import { IonContent } from '../ionic/IonContent'
 import { CustomAppBar } from '../page/CustomAppBar'
 import { IconButton } from '../page/IconButton'
 import { iconOf } from '../pictures/pictures'

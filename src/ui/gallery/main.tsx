@@ -1,12 +1,13 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
 import '@fontsource/roboto/400.css'
 import '@fontsource/roboto/700.css'
 import '../theme.css'
-import { IonApp, setupIonicReact } from '@ionic/react'
 import { createRoot } from 'react-dom/client'
 import { translations, type Table } from '@/core/texts/translations'
 import { providePhone } from '@/platform/providePhone'
 import { Dialogs } from '../dialogs/Dialogs'
+import { IonApp } from '../ionic/IonApp'
+import { setupIonic } from '../ionic/setupIonic'
 import { GalleryPage } from './GalleryPage'
 
 // Open /gallery.html?lang=he in development; releases don't contain it. "&twice" doubles the length of
@@ -34,7 +35,7 @@ document.documentElement.lang = language
 document.documentElement.dir = language === 'he' ? 'rtl' : 'ltr'
 
 providePhone()
-setupIonicReact({ mode: 'ios' })
+setupIonic({ mode: 'ios' })
 createRoot(document.getElementById('root')!).render(
   <IonApp>
     <GalleryPage />

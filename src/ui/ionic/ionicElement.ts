@@ -6,23 +6,23 @@ import {
   type Ref,
 } from 'react'
 
-interface Common {
+interface Common<Element> {
   children?: ReactNode
   className?: string
   style?: CSSProperties
   slot?: string
   'aria-label'?: string
-  ref?: Ref<HTMLElement>
+  ref?: Ref<Element>
 }
 
 /**
- * A single Ionic element. Ionic's React package is one module that loads with the first page, and would
- * bring along what only later pages use.
+ * A single Ionic element. Ionic's own React package would load everything that any page uses with the
+ * first one.
  */
-export function ionicElement<Props extends object>(
+export function ionicElement<Props extends object, Element extends HTMLElement = HTMLElement>(
   tag: string,
   define: () => void,
-): FunctionComponent<Props & Common> {
+): FunctionComponent<Props & Common<Element>> {
   return function IonicElement(props) {
     define()
     return createElement(tag, withEventNames(props))

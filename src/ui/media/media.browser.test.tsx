@@ -1,16 +1,17 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
 import '../theme.css'
-import { IonApp, setupIonicReact } from '@ionic/react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { wait } from '@/core/wait'
 import { Dialogs } from '../dialogs/Dialogs'
+import { IonApp } from '../ionic/IonApp'
+import { setupIonic } from '../ionic/setupIonic'
 import { CarouselWithIndicator } from './CarouselWithIndicator'
 import { asClock, CountdownWidget } from './CountdownWidget'
 import { showFullScreenImage } from './FullScreenImage'
 import { FullScreenPages } from './FullScreenPages'
 
-setupIonicReact({ mode: 'ios', animated: false })
+setupIonic({ mode: 'ios', animated: false })
 
 test.each([
   [65, '1:05'],

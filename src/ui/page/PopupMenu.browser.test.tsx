@@ -1,12 +1,13 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
 import '../theme.css'
-import { IonApp, setupIonicReact } from '@ionic/react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { IonApp } from '../ionic/IonApp'
+import { setupIonic } from '../ionic/setupIonic'
 import { PopupMenu } from './PopupMenu'
 
-setupIonicReact({ mode: 'ios' })
+setupIonic({ mode: 'ios' })
 
 test.each(['ltr', 'rtl'])('a menu at the edge stays on the screen (%s)', async (dir) => {
   document.documentElement.dir = dir

@@ -1,12 +1,12 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
 import '../theme.css'
-import { IonApp } from '@ionic/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { reportErrorsTo } from '@/core/reportError'
 import { Dialogs } from '../dialogs/Dialogs'
 import { dialogStack } from '../dialogs/dialogStack'
+import { IonApp } from '../ionic/IonApp'
 import { Rows } from '../lists/Rows'
 
 const reported = vi.fn<(module: string, error: unknown) => void>()

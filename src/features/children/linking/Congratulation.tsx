@@ -1,6 +1,6 @@
-import { IonContent } from '@ionic/react'
 import { t } from '@/core/texts/translations'
 import { CustomButton } from '@/ui/form/CustomButton'
+import { IonContent } from '@/ui/ionic/IonContent'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { Drawing } from '@/ui/pictures/Drawing'
 import styles from './linking.module.css'

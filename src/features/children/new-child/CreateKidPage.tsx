@@ -1,7 +1,7 @@
-import { IonContent } from '@ionic/react'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { CustomButton } from '@/ui/form/CustomButton'
+import { IonContent } from '@/ui/ionic/IonContent'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import styles from './CreateKidPage.module.css'
 

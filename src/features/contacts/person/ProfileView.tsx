@@ -1,7 +1,7 @@
-import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { useRef, useState, type ComponentProps, type ReactNode } from 'react'
 import { t } from '@/core/texts/translations'
+import { IonContent } from '@/ui/ionic/IonContent'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'
 import { useHasAppeared } from '@/ui/page/useHasAppeared'

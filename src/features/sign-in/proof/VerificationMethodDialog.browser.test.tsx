@@ -1,13 +1,14 @@
-import '@ionic/react/css/core.css'
+import '@ionic/core/css/core.css'
+import { IonApp } from '@/ui/ionic/IonApp'
+import { setupIonic } from '@/ui/ionic/setupIonic'
 import '@/ui/theme.css'
-import { IonApp, setupIonicReact } from '@ionic/react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Dialogs } from '@/ui/dialogs/Dialogs'
 import { showVerificationMethodDialog } from './VerificationMethodDialog'
 
-setupIonicReact({ mode: 'ios', animated: false })
+setupIonic({ mode: 'ios', animated: false })
 
 test.each([
   ['text message', 0, 1],

@@ -1,7 +1,7 @@
-import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
+import { IonContent } from '@/ui/ionic/IonContent'
 import { RefreshableList } from '@/ui/lists/RefreshableList'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { IconButton } from '@/ui/page/IconButton'

@@ -1,7 +1,7 @@
-import { IonContent } from '@ionic/react'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { t } from '@/core/texts/translations'
+import { IonContent } from '@/ui/ionic/IonContent'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { chooseInterval } from '../time-slots/chooseInterval'
 import rows from '../time-slots/ControlSetupPage.module.css'

@@ -1,0 +1,2 @@
+/** Call it before the first of Ionic's elements is drawn. */
+export { initialize as setupIonic } from '@ionic/core/components'
