@@ -44,7 +44,6 @@ export const SubMain = {
     provide('Documents', () => new Documents(cloudProject()))
     provide('CallDocuments', () => new Documents(cloudProject()))
     provide('PermissionHelper', () => new PermissionHelper(explainRefusal))
-    void find('PermissionHelper').permissionStatusSync()
 
     const [storage, device] = await Promise.all([
       LocalStorage.init(),
@@ -58,6 +57,8 @@ export const SubMain = {
     const resuming = find('Session').resume()
     const preparingPosts = prepareUnsentPosts()
     provide('DeviceDetails', () => device)
+    // Earlier, the settings would wait until the phone has checked ten permissions.
+    void find('PermissionHelper').permissionStatusSync()
     // Loads the first page's code in parallel with the texts.
     void routes[initialRoute()].load()
 

@@ -1,6 +1,7 @@
 import type { AnimationBuilder } from '@ionic/core/components'
 import type { ComponentType } from 'react'
 import type { RouteArguments } from '@/core/routes'
+import { ChooseLanguagePage } from '@/features/language/ChooseLanguagePage'
 import { appear } from './appear'
 import { rise } from './rise'
 
@@ -288,10 +289,8 @@ export const routes = {
   ),
   '/alarmSound': page(() => import('@/features/watch-control/alarms/AlarmSoundPage'), 'AlarmSound'),
   '/languagesPage': page(() => import('@/features/language/LanguagesPage'), 'LanguagesPage'),
-  '/chooseLanguagePage': page(
-    () => import('@/features/language/ChooseLanguagePage'),
-    'ChooseLanguagePage',
-  ),
+  // The first page of a new user is small, so it comes with the first script.
+  '/chooseLanguagePage': { load: () => Promise.resolve(ChooseLanguagePage) },
   '/viewNewRequests': page(
     () => import('@/features/contacts/requests/ViewNewRequests'),
     'ViewNewRequests',

@@ -2,6 +2,7 @@ import { action, observable } from 'mobx'
 import { find } from '@/core/registry'
 import { builtInLanguages, localeMapping } from '@/core/texts/languageCodes'
 import { translations, type Table } from '@/core/texts/translations'
+import { whenIdle } from '@/core/whenIdle'
 import type { Box } from '@/platform/boxes/Box'
 import { loadTranslationAsset } from './loadTranslationAsset'
 import { tablesOfServer, type TranslationModal } from './TranslationModal'
@@ -28,7 +29,9 @@ export class LanguageController {
     ])
     translations.setBuiltIn(ownTexts)
     translations.add(storedTables(box))
-    void this.refresh(box).then(() => this.fetchLocale())
+    void whenIdle()
+      .then(() => this.refresh(box))
+      .then(() => this.fetchLocale())
     return this
   }
 

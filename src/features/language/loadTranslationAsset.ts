@@ -1,4 +1,3 @@
-import { builtInLanguages } from '@/core/texts/languageCodes'
 import type { Table } from '@/core/texts/translations'
 
 type Row = Record<string, unknown>
@@ -10,11 +9,11 @@ const tableNames: Record<string, string> = { zhcn: 'zh-cn', tc: 'zh', vn: 'vi' }
 export async function loadTranslationAsset(): Promise<Record<string, Table>> {
   const address = new URL('assets/translations/translation.json', document.baseURI)
   const rows = (await (await fetch(address)).json()) as Row[]
-  const tables = builtInLanguages.map(({ locale }): [string, Table] => [
-    tableNames[locale] ?? locale,
-    Object.fromEntries(
-      rows.flatMap((row) => (locale in row ? [[String(row.key), String(row[locale])]] : [])),
-    ),
-  ])
-  return Object.fromEntries(tables.filter(([, table]) => Object.keys(table).length > 0))
+  const tables: Record<string, Table> = {}
+  for (const { key, ...texts } of rows)
+    for (const [language, text] of Object.entries(texts)) {
+      const table = (tables[tableNames[language] ?? language] ??= {})
+      table[String(key)] = String(text)
+    }
+  return tables
 }

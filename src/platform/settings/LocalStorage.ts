@@ -239,8 +239,10 @@ export class LocalStorage {
 
   /** Returns an empty record if none is stored or it can't be read. */
   private readRecord<T>(key: string, kind: RecordKind<T>): T {
+    const stored = this.sharedPreferences.text(key)
+    if (!stored) return kind.create()
     try {
-      return kind.fromJson(JSON.parse(this.sharedPreferences.text(key)))
+      return kind.fromJson(JSON.parse(stored))
     } catch {
       return kind.create()
     }
