@@ -116,14 +116,37 @@ function takeFiles(): Promise<SAHPoolUtil> {
   })
 }
 
-function installFiles(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
+async function installFiles(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
   const options = {
     name: 'messages',
     // Without this, a failed start deletes every file.
     preserveOnInitFailure: true,
     forceReinitIfPreviouslyFailed: true,
   }
-  return sqlite.installOpfsSAHPoolVfs(options)
+  try {
+    return await sqlite.installOpfsSAHPoolVfs(options)
+  } catch (error) {
+    if ((error as Error).name !== 'QuotaExceededError') throw error
+    skipBrowserCheck()
+    return sqlite.installOpfsSAHPoolVfs(options)
+  }
+}
+
+/**
+ * SQLite first creates an empty file to check the browser, which a full phone refuses. The next check gets
+ * a folder that only pretends to create it.
+ */
+function skipBrowserCheck(): void {
+  const file = { createSyncAccessHandle: async () => ({ close: () => {} }) }
+  const folder = { getFileHandle: async () => file, removeEntry: async () => {} }
+  const getDirectory = async () => {
+    Reflect.deleteProperty(navigator.storage, 'getDirectory')
+    return folder
+  }
+  Object.defineProperty(navigator.storage, 'getDirectory', {
+    value: getDirectory,
+    configurable: true,
+  })
 }
 
 function pathOf(username: string): string {
