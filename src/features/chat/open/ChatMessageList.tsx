@@ -49,7 +49,7 @@ export const ChatMessageList = observer(function ChatMessageList() {
     >
       {isLoading && (
         <div className={styles.loading}>
-          <ViewStateBusyWidget />
+          <ViewStateBusyWidget patience={400} />
         </div>
       )}
       {state === 'inUse' && (
