@@ -43,11 +43,12 @@ export const MyFamilyPage = observer(function MyFamilyPage() {
     const before = sent.list.length
     await find('Navigator').open('/addFamilyMembersPage')
     await refresh()
-    // React hasn't drawn the new row yet.
-    await wait(0)
+    if (sent.list.length <= before) return
+    // A page that is still covered can't scroll, and React hasn't drawn the new row yet.
+    do await wait(50)
+    while (invitations.current?.offsetHeight === 0)
     // Below a large family, nobody would see that the invitation was sent.
-    if (sent.list.length > before)
-      invitations.current?.scrollIntoView({ block: 'end', behavior: 'smooth' })
+    invitations.current?.scrollIntoView({ block: 'end', behavior: 'smooth' })
   }
   const answer = async (invitation: FamilyPendingModel) => {
     await find('Navigator').open('/acceptNuclearFamRequest', invitation)
