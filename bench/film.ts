@@ -17,8 +17,6 @@ export default async function film(): Promise<Measure[]> {
   const context = await browser.newContext({
     ...phone,
     permissions: ['camera', 'microphone'],
-    // The animation that closes the page afterwards isn't part of the work.
-    reducedMotion: 'reduce',
   })
   const page = await context.newPage()
   await signIn(page, url, cloud.family.adults[0]!)
@@ -36,7 +34,7 @@ export default async function film(): Promise<Measure[]> {
   await bare.locator('input').setInputFiles(source)
 
   const cutting = await mediansInTurns(
-    5,
+    9,
     () => cut(page, source),
     () => bare.evaluate((seconds) => window.cut(seconds), SECONDS),
   )
@@ -56,9 +54,12 @@ async function cut(page: Page, source: Awaited<ReturnType<typeof makeFilmFile>>)
   await page.waitForTimeout(3000)
   return page.evaluate(async () => {
     const start = performance.now()
+    // The page closes when the video is ready. Ionic's events don't bubble.
+    const closing = new Promise((resolve) => {
+      document.addEventListener('ionViewWillLeave', resolve, { capture: true, once: true })
+    })
     document.querySelector<HTMLElement>('[aria-label=Done]')!.click()
-    while (document.querySelector('[aria-label=Done], [role=progressbar][aria-valuenow]'))
-      await new Promise((resolve) => setTimeout(resolve, 5))
+    await closing
     return performance.now() - start
   })
 }
