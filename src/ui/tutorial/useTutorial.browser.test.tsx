@@ -47,7 +47,8 @@ test('a hint is shown another time if the next page has opened meanwhile', async
   expect(remember).toHaveBeenCalledOnce()
 })
 
-test('whoever follows a hint to another page sees the next one after coming back', async () => {
+/** A page that is open and shows its first hint. */
+async function openWithHint() {
   const page = { name: '/thingPage' } as OpenPage
   provide('Navigator', () => ({ page }) as Registered['Navigator'])
   const screen = await render(
@@ -56,6 +57,11 @@ test('whoever follows a hint to another page sees the next one after coming back
     </PageContext>,
   )
   await expect.element(screen.getByText('Tap here')).toBeVisible()
+  return screen
+}
+
+test('whoever follows a hint to another page sees the next one after coming back', async () => {
+  const screen = await openWithHint()
   document.querySelector('button')!.click()
   await expect.element(screen.getByText('Tap here')).not.toBeInTheDocument()
   await new Promise((resolve) => setTimeout(resolve, 100))
@@ -67,14 +73,7 @@ test('whoever follows a hint to another page sees the next one after coming back
 })
 
 test('after "Skip" no hint follows, even for whoever opens the next page and comes back', async () => {
-  const page = { name: '/thingPage' } as OpenPage
-  provide('Navigator', () => ({ page }) as Registered['Navigator'])
-  const screen = await render(
-    <PageContext value={page}>
-      <Explained remember={async () => {}} />
-    </PageContext>,
-  )
-  await expect.element(screen.getByText('Tap here')).toBeVisible()
+  const screen = await openWithHint()
   await screen.getByRole('button', { name: 'Skip' }).click()
   await expect.element(screen.getByText('Tap here')).not.toBeInTheDocument()
   document.querySelector('button')!.click()
