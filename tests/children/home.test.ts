@@ -119,6 +119,8 @@ test('nothing is animated while the home page is at rest, not even beside the sc
 
 test('a walking child uses no data in the background, and the map is up to date on return', async () => {
   const { cloud, phone, miasWatch } = await openHome()
+  // On school days, Mia would leave a safe zone, and the phone would be notified.
+  cloud.family.settings.safezone = []
   for (const name of own) await markerOf(phone, name).waitFor()
   await phone.show(false)
   // Pending responses still arrive.
