@@ -1,5 +1,4 @@
-import { reaction } from 'mobx'
-import { findIfPresent } from '@/core/registry'
+import { whenBackOnline } from './isOffline'
 
 const PAUSE = 5000
 
@@ -13,23 +12,13 @@ export class TryAgain {
   /** Call it after each failure. */
   later(): void {
     this.stopWaiting?.()
-    const go = () => {
+    const repeat = () => {
       this.stopWaiting?.()
+      this.hasRepeated = true
       this.run()
     }
-    const repeat = () => {
-      this.hasRepeated = true
-      go()
-    }
     const timer = this.hasRepeated ? undefined : setTimeout(repeat, PAUSE)
-    const stopListening = reaction(
-      () => findIfPresent('Connectivity')?.isInternetAvailable,
-      (isBack) => {
-        if (!isBack) return
-        this.hasRepeated = false
-        go()
-      },
-    )
+    const stopListening = whenBackOnline(() => this.now())
     this.stopWaiting = () => {
       clearTimeout(timer)
       stopListening()

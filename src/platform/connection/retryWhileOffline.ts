@@ -1,7 +1,6 @@
-import { reaction } from 'mobx'
 import { accountScope } from '@/core/accountScope'
 import { findIfPresent } from '@/core/registry'
-import { isOffline } from './isOffline'
+import { whenBackOnline } from './isOffline'
 import { isNoConnection } from './NoConnection'
 
 const SHORTEST_PAUSE = 2000
@@ -41,6 +40,6 @@ function connectionOr(pause: number): Promise<void> {
     }
     pauses.add(end)
     const timer = setTimeout(end, pause)
-    const stop = reaction(isOffline, (isGone) => isGone || end())
+    const stop = whenBackOnline(end)
   })
 }
