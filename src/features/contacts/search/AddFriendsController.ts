@@ -61,6 +61,11 @@ export class AddFriendsController extends PhoneContactController {
     return super.loadData()
   }
 
+  override async reload(): Promise<void> {
+    inBackground('AddFriendsController', this.loadSearchUser())
+    await super.reload()
+  }
+
   @computed get shownPhoneContacts(): readonly ContactModel[] {
     return this.list.filter(
       ({ phone, displayName, middleName }) =>
