@@ -28,7 +28,7 @@ test("an answered request leads to the child's contacts, and whoever is removed 
   await phone.page.getByRole('tab', { name: 'Notifications' }).click()
   await phone.tap(message)
   await phone.tap('Skip')
-  await phone.page.getByRole('heading', { name: "Mia's Contacts" }).waitFor()
+  await phone.page.getByRole('heading', { name: "Mia's contacts" }).waitFor()
 
   // Carla is offline and misses the push message.
   await carla.page.context().setOffline(true)

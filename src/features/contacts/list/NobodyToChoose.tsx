@@ -4,10 +4,9 @@ import { ViewStateWidget } from '@/ui/states/ViewStateWidget'
 
 /** Replaces an empty list of contacts to choose from. */
 export function NobodyToChoose({ isSearch = false }: { isSearch?: boolean }) {
-  if (isSearch) return <ViewStateWidget message={t('nosearchresult')} />
   return (
     <ViewStateWidget
-      message={t('only_contacts_can_be_chosen')}
+      message={t(isSearch ? 'nosearchresult' : 'only_contacts_can_be_chosen')}
       buttonText={t('add_contacts')}
       onPressed={() => find('Navigator').open('/addFriendsPage')}
     />
