@@ -76,7 +76,7 @@ export async function signUp(phone: Phone, cloud: LocalCloud): Promise<void> {
   await phone.tap('Continue with SMS')
   await typeCode(phone, cloud)
 
-  await write(phone, 'Enter a Zorvan ID', 'ida_holm')
+  await write(phone, 'Choose a username', 'ida_holm')
   await write(phone, 'Password', 'ida-likes-snow')
   await write(phone, 'Repeat password', 'ida-likes-snow')
   await write(phone, 'Your name', 'Ida Holm')

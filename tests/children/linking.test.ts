@@ -140,7 +140,7 @@ test('a child that is created for a new device exists once, even if the response
   const phone = await Phone.open(cloud, { owner: dora })
   const { page } = phone
   await chooseWhatAndWhom(phone, 'Zorvan Nubo', 'Add a child')
-  await write(phone, 'Enter a Zorvan ID', 'tom-_lind')
+  await write(phone, 'Choose a username', 'tom-_lind')
   await write(phone, 'Password', 'tom-likes-mud')
   await write(phone, 'Repeat password', 'tom-likes-mud')
   await phone.tap('Continue')
