@@ -1,4 +1,5 @@
 import { reaction } from 'mobx'
+import { accountScope } from '@/core/accountScope'
 import { find, findIfPresent } from '@/core/registry'
 import { followLifecycle } from '@/platform/device/lifecycle'
 import { sendToNotificationPort } from '@/platform/push/notificationPort'
@@ -33,18 +34,16 @@ export class ChatPresence {
       ),
       followLifecycle((state) => {
         if (state === 'resumed' && this.isOnTop) this.enter()
-        // Reporting the end of typing would also show the user, who has just left the app, as online.
-        if (state === 'paused' || state === 'detached') {
-          this.isTyping = false
-          this.leave()
-        }
+        if (state === 'paused' || state === 'detached') this.leaveApp()
       }),
+      // The chat's page closes only later, when the phone mustn't store anything of this account.
+      accountScope.hold(() => this.leaveApp()),
     ]
   }
 
   end(): void {
-    for (const stop of this.stops.splice(0)) stop()
     this.leave()
+    for (const stop of this.stops.splice(0)) stop()
   }
 
   /** Reports only changes, not every letter. */
@@ -72,6 +71,12 @@ export class ChatPresence {
     const push = findIfPresent('FcmUtils')
     if (push) push.openChatId = openChatId
     sendToNotificationPort({ clearNotification: openChatId })
+  }
+
+  /** Reporting the end of typing would show the user, who has just left, as online. */
+  private leaveApp(): void {
+    this.isTyping = false
+    this.leave()
   }
 
   private leave(): void {
