@@ -31,6 +31,13 @@ interface PendingChange {
 /** Kept after signing out, like the messages they belong to. */
 const pendingChanges = phoneBox<PendingChange>('chatWishes')
 
+/** Called when the account is deleted. */
+export async function erasePendingChanges(): Promise<void> {
+  const box = await find('HiveHelper').getBox(pendingChanges)
+  const own = box.values.filter(({ userNo }) => userNo === find('Session').fireStoreUserNo)
+  await Promise.all(own.map(({ key }) => box.delete(key)))
+}
+
 /**
  * Pending changes of sent messages: reactions, deletions, edits. Offline they wait on the phone, also
  * after a restart. Some may be applied twice, which changes nothing.

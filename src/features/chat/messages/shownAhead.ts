@@ -22,6 +22,9 @@ export const shownAhead = {
   countSince(chatId: string, time: number): number {
     return timesIn(chatId).filter((shown) => shown >= time).length
   },
+
+  /** Called when the account is deleted. */
+  erase: (): Promise<void> => find('LocalStorage').sharedPreferences.removeAll(keyOf('')),
 }
 
 function timesIn(chatId: string): number[] {
