@@ -18,3 +18,10 @@ test('sound levels are sent with a decimal point', () => {
   expect(levelsOf(' 42.5,0.0,loud ')).toEqual([42.5, 10, 10])
   expect([levelsOf(), levelsOf('')]).toEqual([[], []])
 })
+
+test('an endless comment is shown like the longest one that the app sends', () => {
+  expect(levelsOf('50,'.repeat(1e6))).toHaveLength(13)
+  expect(readComment(`emojiii:${'http://a,'.repeat(1e5)}`)).toMatchObject({
+    urls: Array.from({ length: 5 }, () => 'http://a'),
+  })
+})

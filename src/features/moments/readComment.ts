@@ -3,6 +3,10 @@ import { withPoint } from '@/core/decimal'
 const EMOJI = 'emojiii:'
 const SILENCE = 10
 
+/** No comment shows more, or a malformed one could freeze the feed. */
+export const MOST_EMOJI = 5
+export const MOST_WAVES = 13
+
 export type Comment =
   | { kind: 'voice'; url: string }
   | { kind: 'emoji'; urls: string[] }
@@ -14,7 +18,7 @@ export type Comment =
  */
 export function readComment(body: string): Comment {
   if (isAddress(body) && body.includes('/voice/')) return { kind: 'voice', url: body }
-  const urls = body.startsWith(EMOJI) ? body.slice(EMOJI.length).split(',') : []
+  const urls = body.startsWith(EMOJI) ? body.slice(EMOJI.length).split(',', MOST_EMOJI) : []
   if (urls.length > 0 && urls.every(isAddress)) return { kind: 'emoji', urls }
   return { kind: 'text', text: body }
 }
@@ -29,5 +33,5 @@ export const audiowavesOf = (levels: number[]): string => levels.map(withPoint).
 /** Silence gets a low bar, and so does anything that isn't a number. */
 export function levelsOf(audiowaves = ''): number[] {
   const levels = audiowaves.trim()
-  return levels ? levels.split(',').map((level) => Number(level) || SILENCE) : []
+  return levels ? levels.split(',', MOST_WAVES).map((level) => Number(level) || SILENCE) : []
 }

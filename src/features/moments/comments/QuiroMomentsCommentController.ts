@@ -8,15 +8,13 @@ import { haptics } from '@/platform/device/haptics'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { isRefused } from '../posts/Posts'
-import { audiowavesOf, emojiComment, readComment } from '../readComment'
+import { audiowavesOf, emojiComment, MOST_EMOJI, MOST_WAVES, readComment } from '../readComment'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { charactersOf } from './charactersOf'
 import { CommentSender, type CommentSubject } from './CommentSender'
 import { SpokenComment } from './SpokenComment'
 
 const MOST_CHARACTERS = 16
-const MOST_EMOJI = 5
-const MOST_WAVES = 13
 
 export type CommentType = 'text' | 'emoji' | 'voice'
 
