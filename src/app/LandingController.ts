@@ -44,10 +44,8 @@ export class LandingController extends StateController {
   @observable accessor currentTabIndex = HOME_TAB
 
   private readonly screenTime = new ScreenTime()
-  private readonly stops: (() => void)[] = []
   private settling?: ReturnType<typeof setTimeout>
   private lastBackPress = -Infinity
-  private isClosed = false
 
   constructor(private readonly opened: LandingArguments = {}) {
     super()
@@ -56,10 +54,13 @@ export class LandingController extends StateController {
   override onInit(): void {
     super.onInit()
     find('CrashlyticsUtil').customKeySetup()
-    this.stops.push(followLifecycle((state) => this.onAppLifecycleChanged(state)))
+    this.atClose(
+      followLifecycle((state) => this.onAppLifecycleChanged(state)),
+      () => clearTimeout(this.settling),
+    )
     this.setIsActive()
     if (!find('ProfileController').zendeskDisabled) void this.signInToHelpDesk()
-    if (!find('Session').isAdult) this.stops.push(followOwnPhone())
+    if (!find('Session').isAdult) this.atClose(followOwnPhone())
     this.clearBadge()
   }
 
@@ -75,13 +76,6 @@ export class LandingController extends StateController {
     inBackground('ChangelogController', find('ChangelogController').initVersionCheck())
     if (this.opened.name === undefined) void this.handleCallPermission()
     else void find('Navigator').open('/welcomePage', this.opened.name)
-  }
-
-  override onClose(): void {
-    super.onClose()
-    this.isClosed = true
-    clearTimeout(this.settling)
-    for (const stop of this.stops) stop()
   }
 
   @action openTab(index: number): void {
@@ -187,8 +181,7 @@ export class LandingController extends StateController {
     const stop = await followSharedFiles((shared) =>
       find('SharingImageVideController').getLocalFile(shared),
     )
-    if (this.isClosed) stop()
-    else this.stops.push(stop)
+    this.atClose(stop)
   }
 
   private writeLastSeen(lastSeen: boolean | number): void {

@@ -39,7 +39,6 @@ export class HomeController extends StateController {
   private readonly askAgain = new TryAgain(() => this.refreshAllWatchLocations())
   private isInitialCamera = true
   @observable private accessor isPostKnown = false
-  private readonly stops: (() => void)[] = []
 
   constructor(readonly childrenOnMap = new ChildrenOnMap()) {
     super()
@@ -71,11 +70,6 @@ export class HomeController extends StateController {
     void this.getLatestPost()
     void find('AnalyticService').userTrack()
     if (find('Session').isAdult) this.followChildren()
-  }
-
-  override onClose(): void {
-    super.onClose()
-    for (const stop of this.stops) stop()
   }
 
   /**
@@ -172,7 +166,7 @@ export class HomeController extends StateController {
 
   private followChildren(): void {
     const { childrenOnMap } = this
-    this.stops.push(
+    this.atClose(
       // Shows the last known positions first.
       childrenOnMap.follow(),
       this.live.start(),

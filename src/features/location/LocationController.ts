@@ -10,8 +10,6 @@ export class LocationController extends StateController {
     nearestClosesList: true,
   })
 
-  private stopFollowing?: () => void
-
   constructor(tapped?: LatLng) {
     super()
     if (tapped) this.childrenOnMap.map.startAt(tapped)
@@ -19,11 +17,6 @@ export class LocationController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    this.stopFollowing = this.childrenOnMap.follow()
-  }
-
-  override onClose(): void {
-    super.onClose()
-    this.stopFollowing?.()
+    this.atClose(this.childrenOnMap.follow())
   }
 }

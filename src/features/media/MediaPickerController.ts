@@ -39,7 +39,6 @@ export class MediaPickerController extends StateController {
   @observable private accessor isEditing = false
   /** A recording that waits for the editor, because another page covers the picker. */
   private waitingFilm?: VideoEditorArguments
-  private stopFollowing?: () => void
 
   constructor(
     readonly options: MediaPickerArguments,
@@ -51,7 +50,7 @@ export class MediaPickerController extends StateController {
 
   override onReady(): void {
     void this.start()
-    const stops = [
+    this.atClose(
       followLifecycle((state) => {
         if (state === 'paused') {
           void this.shutter.release()
@@ -64,16 +63,9 @@ export class MediaPickerController extends StateController {
         () => this.isOnTop,
         (isOnTop) => (isOnTop ? this.resume() : this.rest()),
       ),
-    ]
-    this.stopFollowing = () => stops.forEach((stop) => stop())
-  }
-
-  override onClose(): void {
-    super.onClose()
-    this.stopFollowing?.()
-    this.stopFollowing = undefined
-    void this.shutter.discard()
-    this.camera.close()
+      () => this.shutter.discard(),
+      () => this.camera.close(),
+    )
   }
 
   async take(video: HTMLVideoElement): Promise<void> {
@@ -101,7 +93,7 @@ export class MediaPickerController extends StateController {
   /** Opens the video editor. Its result closes the picker. */
   async edit(film: VideoEditorArguments): Promise<void> {
     // A recording takes a moment to finish, and the user may have left or opened another page.
-    if (this.hasGone()) return
+    if (this.isClosed) return
     if (!this.isOnTop) {
       this.waitingFilm = film
       return
@@ -188,10 +180,6 @@ export class MediaPickerController extends StateController {
     const pages = find('Navigator')
     if (isSpare && pages.current === '/SharingChatScreen')
       inBackground('MediaPickerController', pages.withdraw(this.page))
-  }
-
-  private hasGone(): boolean {
-    return this.stopFollowing === undefined
   }
 
   private async start(): Promise<void> {

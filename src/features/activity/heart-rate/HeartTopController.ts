@@ -40,7 +40,6 @@ export class HeartTopController extends StateController {
   private settling?: ReturnType<typeof setTimeout>
   private waiting?: ReturnType<typeof setTimeout>
   private stopFollowing?: () => void
-  private isClosed = false
 
   constructor(readonly imei: string) {
     super()
@@ -54,7 +53,6 @@ export class HeartTopController extends StateController {
 
   override onClose(): void {
     super.onClose()
-    this.isClosed = true
     this.dayLoads.cancel()
     clearTimeout(this.settling)
     this.end()

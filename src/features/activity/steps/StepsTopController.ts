@@ -43,7 +43,6 @@ export class StepsTopController extends StateController {
   private settling?: ReturnType<typeof setTimeout>
   private polling?: ReturnType<typeof setInterval>
   private isFetchingToday = false
-  private isClosed = false
 
   constructor(readonly imei: string) {
     super()
@@ -56,7 +55,6 @@ export class StepsTopController extends StateController {
 
   override onClose(): void {
     super.onClose()
-    this.isClosed = true
     this.weekLoads.cancel()
     clearTimeout(this.settling)
     clearInterval(this.polling)

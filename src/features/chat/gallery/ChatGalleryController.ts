@@ -26,7 +26,6 @@ export class ChatGalleryController extends StateController {
   /** Doesn't change with new messages, so that no page moves. */
   @observableRef private accessor found: readonly ChatMessage[]
   private overlayTimer?: ReturnType<typeof setTimeout>
-  private isClosed = false
 
   constructor(
     private readonly chat: OpenChat,
@@ -51,7 +50,6 @@ export class ChatGalleryController extends StateController {
 
   override onClose(): void {
     super.onClose()
-    this.isClosed = true
     clearTimeout(this.overlayTimer)
   }
 

@@ -39,7 +39,6 @@ export class ChatroomListController extends StateController {
   private personalRooms?: Rooms
   private groupRooms?: Rooms
   private unreadCursor = -1
-  private stops: (() => void)[] = []
 
   constructor(readonly userNo: string) {
     super()
@@ -49,7 +48,7 @@ export class ChatroomListController extends StateController {
     super.onInit()
     if (!this.userNo) return
     this.setBusy(true)
-    this.stops = [
+    this.atClose(
       FirebaseRecentChatsService.getPersonalChatrooms(this.userNo, (rooms) => {
         this.personalRooms = rooms
         this.reconcile()
@@ -64,12 +63,11 @@ export class ChatroomListController extends StateController {
       ),
       correctJoinTimes(this.userNo, () => this.rooms),
       this.waitForNames(),
-    ]
+    )
   }
 
   @action override onClose(): void {
     super.onClose()
-    for (const stop of this.stops.splice(0)) stop()
     for (const tile of this.chatroomControllers.values()) tile.onClose()
     this.chatroomControllers = new Map()
   }

@@ -24,14 +24,14 @@ export class ScanCreateChildController extends ChildDetailsController {
   /** Whether the profile is complete and valid. */
   @observable accessor isProfileValid = false
 
-  private readonly stop = reaction(
-    () => this.inputs.map(({ text }) => text),
-    () => this.onFieldsChanged(),
-  )
-
-  override onClose(): void {
-    super.onClose()
-    this.stop()
+  override onInit(): void {
+    super.onInit()
+    this.atClose(
+      reaction(
+        () => this.inputs.map(({ text }) => text),
+        () => this.onFieldsChanged(),
+      ),
+    )
   }
 
   async continueRegister(): Promise<void> {

@@ -20,7 +20,6 @@ const PAGE = '/strangerContactProfilePage'
 export class StrangerContactProfileController extends StateController {
   readonly preChat: PreChat
   private readonly writes = new SureWrite()
-  private stops: (() => void)[] = []
 
   constructor(readonly opened: StrangerContactArguments) {
     super()
@@ -32,17 +31,14 @@ export class StrangerContactProfileController extends StateController {
     super.onReady()
     // The person's request may arrive while this page is open.
     const talk = () => this.preChat.open()
-    this.stops = [when(() => this.bothAdult, talk)]
+    this.atClose(
+      when(() => this.bothAdult, talk),
+      () => this.preChat.close(),
+    )
     // A contact may still ask to become a child's contact too, so this page stays.
     if (this.relation === 'contact') return
     const isAccepted = () => this.relation === 'contact' && find('Navigator').current === PAGE
-    this.stops.push(when(isAccepted, () => void this.showContact()))
-  }
-
-  override onClose(): void {
-    super.onClose()
-    for (const stop of this.stops) stop()
-    this.preChat.close()
+    this.atClose(when(isAccepted, () => void this.showContact()))
   }
 
   /**

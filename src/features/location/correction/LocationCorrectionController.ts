@@ -18,7 +18,6 @@ export class LocationCorrectionController extends StateController {
 
   private readonly lookups = new Latest()
   private readonly writes = new SureWrite()
-  private stopWaiting?: () => void
 
   constructor(readonly mapController = new MapController()) {
     super()
@@ -28,15 +27,12 @@ export class LocationCorrectionController extends StateController {
   /** Moves the map to the phone's position, which may arrive only now. */
   override onInit(): void {
     super.onInit()
-    this.stopWaiting = reaction(ownPlace, ({ latitude, longitude }) => {
-      if (!this.chosen) void this.mapController.animateCamera(latitude, longitude)
-    })
-  }
-
-  override onClose(): void {
-    super.onClose()
-    this.stopWaiting?.()
-    this.lookups.cancel()
+    this.atClose(
+      reaction(ownPlace, ({ latitude, longitude }) => {
+        if (!this.chosen) void this.mapController.animateCamera(latitude, longitude)
+      }),
+      () => this.lookups.cancel(),
+    )
   }
 
   @action updatePosition({ latitude, longitude }: LatLng, isByUser: boolean): void {

@@ -20,7 +20,6 @@ export class LiveLocationController extends StateController {
 
   /** Once the user has moved the map, it no longer follows the child. */
   private isMapTouched = false
-  private stops: (() => void)[] = []
 
   constructor(
     private readonly device: LiveLocationArguments,
@@ -32,7 +31,7 @@ export class LiveLocationController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    this.stops = [
+    this.atClose(
       followLifecycle((state) => {
         if (state === 'resumed') this.updateLiveLocation(true)
         if (state === 'paused') this.updateLiveLocation(false)
@@ -42,13 +41,8 @@ export class LiveLocationController extends StateController {
         ([place]) => place && this.draw(place),
         { fireImmediately: true },
       ),
-    ]
-  }
-
-  override onClose(): void {
-    super.onClose()
-    for (const stop of this.stops) stop()
-    this.updateLiveLocation(false)
+      () => this.updateLiveLocation(false),
+    )
   }
 
   /** The child who has the device, with this device in focus. */

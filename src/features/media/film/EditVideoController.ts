@@ -42,7 +42,6 @@ export class EditVideoController extends StateController {
   @observable accessor progress: number | undefined
 
   private ready: ReadyCut | undefined
-  private stopPreparing?: () => void
   private savedVolume = 0
   private frame = 0
   private player: HTMLVideoElement | undefined
@@ -71,7 +70,6 @@ export class EditVideoController extends StateController {
   override onClose(): void {
     super.onClose()
     this.leaving.abort()
-    this.stopPreparing?.()
     cancelAnimationFrame(this.frame)
   }
 
@@ -81,10 +79,12 @@ export class EditVideoController extends StateController {
     if (this.trim) return
     if (!Number.isFinite(player.duration)) return this.closeUnread()
     const trim = (this.trim = new FilmTrim(player.duration))
-    this.stopPreparing = reaction(
-      () => [trim.start, trim.end],
-      () => this.prepare(trim),
-      { delay: EDGES_REST, fireImmediately: true },
+    this.atClose(
+      reaction(
+        () => [trim.start, trim.end],
+        () => this.prepare(trim),
+        { delay: EDGES_REST, fireImmediately: true },
+      ),
     )
   }
 

@@ -31,7 +31,7 @@ export class QuiroMomentsViewmodel extends PostList {
     super.onInit()
     inBackground('checkCacheSize', this.checkCacheSize())
     // Refreshes the top of the feed whenever the user returns to it.
-    this.stops.push(
+    this.atClose(
       reaction(
         isTurnedTo,
         (isSeen) => isSeen && this.isStarted && !this.isLoading && void this.reload(),

@@ -6,8 +6,6 @@ import { StateController } from '@/ui/controllers/StateController'
 
 /** One post on a page of its own. */
 export class SinglePostController extends StateController {
-  private stopWaiting?: () => void
-
   constructor(
     /** The page, which also closes while others cover it. */
     private readonly page: object,
@@ -23,17 +21,14 @@ export class SinglePostController extends StateController {
   override onInit(): void {
     super.onInit()
     // Closes the page of a post that was deleted, unless the page shows an error.
-    this.stopWaiting = reaction(
-      () => this.post !== undefined,
-      (isThere) =>
-        !isThere && this.viewState === 'idle' && void find('Navigator').withdraw(this.page),
+    this.atClose(
+      reaction(
+        () => this.post !== undefined,
+        (isThere) =>
+          !isThere && this.viewState === 'idle' && void find('Navigator').withdraw(this.page),
+      ),
     )
     void this.initData()
-  }
-
-  override onClose(): void {
-    super.onClose()
-    this.stopWaiting?.()
   }
 
   /** Shows the known post until the server's response. */

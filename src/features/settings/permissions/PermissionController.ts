@@ -8,18 +8,12 @@ import { requestOverlayPermission } from './requestOverlayPermission'
 /** The app's permissions and whether they are granted. */
 export class PermissionController extends StateController {
   readonly permissions = allPermissions()
-  private stopFollowing?: () => void
 
   /** Refreshes when the app returns, since permissions can change in the phone's settings. */
   override onInit(): void {
     super.onInit()
     this.refresh()
-    this.stopFollowing = followLifecycle((state) => state === 'resumed' && this.refresh())
-  }
-
-  override onClose(): void {
-    super.onClose()
-    this.stopFollowing?.()
+    this.atClose(followLifecycle((state) => state === 'resumed' && this.refresh()))
   }
 
   private refresh(): void {
