@@ -4,7 +4,6 @@ import { find } from '@/core/registry'
 import { LoginModel } from '@/features/account/LoginModel'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
-import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import type { ServerCall } from '@/platform/http/ServerRepository'
 import { UserModel } from '@/platform/settings/UserModel'
 import { deviceFields, selectedTranslation } from './deviceFields'
@@ -163,7 +162,7 @@ export class AuthenticateService extends BaseService {
     })
   }
 
-  /** Succeeds if the name or number is free. After a failure, `isTaken` tells whether it is taken. */
+  /** Succeeds if the name or number is free, and is refused if it is taken. */
   verifyAccount({ phone, username }: { phone?: string; username?: string }): Answer {
     return this.read('/api/user/verify', {
       ...(username !== undefined && { username }),
@@ -260,9 +259,6 @@ export class AuthenticateService extends BaseService {
     return this.serverRepository.loadEntityData({ ...call, isForAnybody: true })
   }
 }
-
-/** Whether the server has refused a name or number as taken. Any other failure doesn't tell. */
-export const isTaken = ({ statusCode }: ResponseEntity<unknown>): boolean => statusCode === 400
 
 function ownIdentity() {
   return {

@@ -72,7 +72,7 @@ export class SignInController extends PhoneForm {
     const isKnown = await Show.during(async () => {
       const entity = await find('AuthenticateService').loginLinkedAcc(accountType, accountId, email)
       // Only these statuses mean that the server doesn't know the account.
-      if (entity.statusCode === 400 || entity.statusCode === 401) return false
+      if (entity.isRefused || entity.statusCode === 401) return false
       await enterAccount(this, entity)
       return true
     })

@@ -34,8 +34,8 @@ export class DeleteAccountController extends StateController {
         () => find('AuthenticateService').deleteAccount(),
         lookWhetherAccountIsGone,
       )
-      const isRefused = entity.statusCode === 400 || (entity.statusCode === 401 && !wasAsked)
-      if (isRefused) await storage.setErase('')
+      const isKept = entity.isRefused || (entity.statusCode === 401 && !wasAsked)
+      if (isKept) await storage.setErase('')
       if (!this.checkEntity(entity)) return false
       await storage.setErase('done')
       ToastUtils.showToastSuccess(entity.message)

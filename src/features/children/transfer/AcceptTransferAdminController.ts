@@ -41,10 +41,10 @@ export class AcceptTransferAdminController extends StateController {
 }
 
 /**
- * Declined requests are in no list, but the server refuses a second decision with 400. So it is sent
- * again to find out whether the first one arrived.
+ * Declined requests are in no list, but the server refuses a second decision. So it is sent again to find
+ * out whether the first one arrived.
  */
 async function lookWhetherAnswered(answer: () => Answer): Answer {
   const entity = await answer()
-  return entity.statusCode === 400 ? ResponseEntity.found() : entity
+  return entity.isRefused ? ResponseEntity.found() : entity
 }

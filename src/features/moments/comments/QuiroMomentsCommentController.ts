@@ -7,7 +7,6 @@ import { minutesAndSeconds } from '@/features/media/voice/minutesAndSeconds'
 import { haptics } from '@/platform/device/haptics'
 import { StateController } from '@/ui/controllers/StateController'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { isRefused } from '../posts/Posts'
 import { audiowavesOf, emojiComment, MOST_EMOJI, MOST_WAVES, readComment } from '../readComment'
 import type { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { charactersOf } from './charactersOf'
@@ -175,7 +174,7 @@ export class QuiroMomentsCommentController extends StateController {
     }
     this.end(isSent, !isSent && !entity.isOver)
     // The post or the comment may have been deleted elsewhere.
-    if (isRefused(entity)) void find('Posts').updatePost(this.post.id ?? 0)
+    if (entity.isRefused) void find('Posts').updatePost(this.post.id ?? 0)
   }
 
   /** An old comment may exceed the limit as long as it isn't changed. */

@@ -178,7 +178,7 @@ export class Posts extends StateController {
       haptics.heavy()
     }
     // After a refusal, the post may have changed elsewhere.
-    if (isTaken || isRefused(entity)) await this.updatePost(id)
+    if (isTaken || entity.isRefused) await this.updatePost(id)
     if (!entity.isAnswer) this.unsure.add(id)
     return entity
   }
@@ -194,13 +194,9 @@ export class Posts extends StateController {
   }
 }
 
-/** Whether the server itself has refused. */
-export const isRefused = ({ success, statusCode }: ResponseEntity<unknown>) =>
-  !success && statusCode === 400
-
 /** Whether the post doesn't exist: the server refuses the request, or returns no post. */
 export const isMissing = (entity: ResponseEntity<QuiroMomentsModel>): boolean =>
-  (entity.success || isRefused(entity)) && entity.dataList.length === 0
+  (entity.success || entity.isRefused) && entity.dataList.length === 0
 
 async function deleteStored(gone: Known): Promise<void> {
   const ids = new Set(gone.map(({ id }) => id))

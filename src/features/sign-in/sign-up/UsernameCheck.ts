@@ -4,7 +4,6 @@ import { Latest } from '@/core/Latest'
 import { t } from '@/core/texts/translations'
 import type { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import { isTaken } from '../AuthenticateService'
 import { UsernameInput } from './UsernameInput'
 
 /** ms after the last letter until the server is asked, and before each retry. */
@@ -56,7 +55,7 @@ export class UsernameCheck {
     const isLatest = this.asking.begin()
     const entity = await find('AuthenticateService').verifyAccount({ username: this.username })
     if (!isLatest()) return
-    if (!entity.success && !isTaken(entity)) {
+    if (!entity.success && !entity.isRefused) {
       if (isFirstTry) this.tellFailure(entity)
       this.timer = setTimeout(() => this.verifyUsername(false), PAUSE_BEFORE_NEXT_TRY)
       return
