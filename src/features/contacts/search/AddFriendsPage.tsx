@@ -9,11 +9,10 @@ import { IonFooter } from '@/ui/ionic/IonFooter'
 import { LongList } from '@/ui/lists/LongList'
 import { PullToRefresh } from '@/ui/lists/PullToRefresh'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
-import { HeaderText } from '@/ui/page/HeaderText'
 import { useArgument } from '@/ui/page/PageContext'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
 import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
-import sections from '../list/ContactSections.module.css'
+import { SectionHeader } from '../list/ContactSections'
 import search from '../list/ContactSearch.module.css'
 import { openPerson } from '../openPerson'
 import { displayAvatarName } from '../records/ContactModel'
@@ -113,12 +112,7 @@ function rowsOf(controller: AddFriendsController): Row[] {
 
 function section<T>(title: string, people: readonly T[], draw: (person: T) => ReactNode): Row[] {
   if (people.length === 0) return []
-  const header = () => (
-    <div className={sections.header}>
-      <HeaderText>{title}</HeaderText>
-    </div>
-  )
-  return [header, ...people.map((person) => () => draw(person))]
+  return [() => <SectionHeader title={title} />, ...people.map((person) => () => draw(person))]
 }
 
 const Invitation = observer(function Invitation(props: {
