@@ -1,6 +1,7 @@
 import type { Remote } from 'comlink'
 import { action, observable } from 'mobx'
 import { inBackground } from '@/core/inBackground'
+import { MayNot } from '@/core/MayNot'
 import { find, findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { Queue } from '@/core/Queue'
@@ -16,7 +17,6 @@ import { AccountMessages } from './AccountMessages'
 import type { ChatNetworkApi } from './ChatNetworkApi'
 import { filmName } from './describeFilm'
 import { copyIn, deleteCopy, readCopy, uploadName } from './mediaCopies'
-import { MayNotWrite } from './MayNotWrite'
 import { mediaOf, withMedia } from './mediaOf'
 import { isFarAhead, nextMessageTime, othersLastSeen } from './messageTime'
 import { shownAhead } from './shownAhead'
@@ -300,7 +300,7 @@ export class Outbox {
     if (this.isClosed) return 'gone'
     if (isUnstableConnection(error))
       ToastUtils.showToastAlert(t('not_sent_breaks'), { short: false })
-    if (!(error instanceof MayNotWrite)) return 'failed'
+    if (!(error instanceof MayNot)) return 'failed'
     ToastUtils.showToastAlert(error.message, { short: false })
     return 'refused'
   }
