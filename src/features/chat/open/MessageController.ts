@@ -34,9 +34,9 @@ export class MessageController {
     )
   }
 
-  /** The current state of a quoted message, if it is loaded. It may have been deleted since. */
-  asNow(quoted: ChatMessage): ChatMessage {
-    return this.messages.find(({ docId }) => docId === quoted.docId) ?? quoted
+  /** The current state of a message, if it is loaded. It may have been deleted since. */
+  asNow(before: ChatMessage): ChatMessage {
+    return this.messages.find(({ docId }) => docId === before.docId) ?? before
   }
 
   @action toggleTime({ timestamp }: ChatMessage): void {

@@ -30,8 +30,7 @@ declare module '@/core/routes' {
 /** The answer to a knock in full screen. Its receiver can pin it, and answer it in turn. */
 export const KnockMediaView = observer(function KnockMediaView() {
   const { chat, message: opened } = useArgument('/KnockMediaView')
-  const message =
-    chat.messageController.messages.find(({ docId }) => docId === opened.docId) ?? opened
+  const message = chat.messageController.asNow(opened)
   const { sname, timestamp, type } = message
   return (
     <ChatContext value={chat}>
