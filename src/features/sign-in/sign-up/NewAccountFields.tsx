@@ -37,7 +37,11 @@ export const NewAccountFields = observer(function NewAccountFields({ controller,
         prefixImage="calendar"
         suffix={<Picture name="arrow-right-1" size={20} />}
       />
-      <CustomButton isWide isWaiting={!check.isFree} onClick={() => controller.createAccount()}>
+      <CustomButton
+        isWide
+        isWaiting={!check.isUsernameAvailable}
+        onClick={() => controller.createAccount()}
+      >
         {create}
       </CustomButton>
     </>

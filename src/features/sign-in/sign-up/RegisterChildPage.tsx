@@ -13,14 +13,14 @@ import { UsernameField } from './UsernameField'
 export const RegisterChildPage = observer(function RegisterChildPage() {
   const controller = useController(() => new RegisterChildController(), 'RegisterChildController')
   const { check, password } = controller
-  const goOn = useOnce(() => check.isFree && controller.continueRegister())
+  const goOn = useOnce(() => check.isUsernameAvailable && controller.continueRegister())
   return (
     <>
       <CustomAppBar />
       <SignInForm isCentered title={t('Child_username_logo1')} text={t('Child_username_logo2')}>
         <UsernameField check={check} hintText={t('enter_child')} prefixImage="user" />
         <NewPasswordFields password={password} onDone={goOn} />
-        <CustomButton isWide isWaiting={!check.isFree} onClick={goOn}>
+        <CustomButton isWide isWaiting={!check.isUsernameAvailable} onClick={goOn}>
           {t('Continue')}
         </CustomButton>
       </SignInForm>

@@ -31,10 +31,6 @@ export class UsernameCheck {
     return this.usernameController.text
   }
 
-  get isFree(): boolean {
-    return this.isUsernameChecked && this.isUsernameAvailable
-  }
-
   close(): void {
     this.stop()
     this.asking.cancel()
