@@ -57,7 +57,7 @@ export const SubMain = {
     const resuming = find('Session').resume()
     const preparingPosts = prepareUnsentPosts()
     provide('DeviceDetails', () => device)
-    // Earlier, the settings would wait until the phone has checked ten permissions.
+    // Not before the settings are read: they would wait until the phone has checked ten permissions.
     void find('PermissionHelper').permissionStatusSync()
     // Loads the first page's code in parallel with the texts.
     void routes[initialRoute()].load()
