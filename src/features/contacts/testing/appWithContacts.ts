@@ -13,6 +13,7 @@ import { provideContacts } from '../feature'
 /** Anna's phone with her contacts and children. `pages` replaces the navigator. */
 export async function appWithContacts(pages: object): Promise<LocalCloud> {
   const { cloud } = await signedInApp()
+  accountScope.resume()
   provide('Documents', () => documentsIn(cloud))
   provide('Navigator', () => pages as Navigator)
   provideContacts()
