@@ -43,7 +43,7 @@ describe.each(breaks)('the server has done its work, but %s:', (_, offlineFor) =
     const lost = lose('DELETE', '/api/user/deleterel')
     await phone.tap('Remove contact')
     await phone.tap('Confirm')
-    await phone.tap('Cancel')
+    await phone.tap('Keep')
     await lost
     // The page closes once the contact is removed. While the app doesn't know that, it stays open with
     // what was typed.

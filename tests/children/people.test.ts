@@ -36,7 +36,7 @@ test("an answered request leads to the child's contacts, and whoever is removed 
   // Carla's row is the last one.
   await phone.tap('Delete')
   await phone.tap('Confirm')
-  await phone.tap('Cancel')
+  await phone.tap('Keep')
   await expect.poll(() => relations.tie('mia.berg', 'carla.stern')).toBeUndefined()
   const removals = cloud.journal.entries('rest').filter(({ method }) => method === 'DELETE')
   const { token } = cloud.family.named('carla.stern')

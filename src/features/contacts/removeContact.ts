@@ -24,6 +24,8 @@ export async function removeContact({ isFamily, remove, ...removal }: Wanted): P
     (await showDualButtonDialog({
       message: t('delete_chat_history_dialog'),
       confirm: t('delete'),
+      // "Cancel" would sound as if the contact stayed.
+      cancel: t('keep_chat_history'),
       isGrave: true,
     }))
   // Closing the second dialog cancels the removal.
