@@ -102,3 +102,23 @@ test('after a write error in the message file, a tap brings the chats back', asy
   await says(hers, 'Now I am').waitFor()
   expect(await tryAgain.count()).toBe(0)
 })
+
+test('on a full phone an open chat says that new messages are missing, and shows them once there is room', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
+  await write(his, 'Can you get Leo?')
+  await says(hers, 'Can you get Leo?').waitFor()
+  const { page } = hers
+  const browser = await page.context().newCDPSession(page)
+  const { origin } = new URL(page.url())
+  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
+  await write(his, 'He waits at the gate')
+  await page.getByText("New messages can't be shown").waitFor()
+  expect(await says(hers, 'He waits at the gate').count()).toBe(0)
+
+  await browser.send('Storage.overrideQuotaForOrigin', { origin })
+  await hers.tap('Back')
+  await openChat(hers, /^Ben Berg/)
+  await says(hers, 'He waits at the gate').waitFor()
+})
