@@ -141,7 +141,7 @@ export class LinkDeviceController extends StateController {
   @action private take(screenshot: File, imei: string): void {
     this.screenshot = screenshot
     this.imei.text = imei
-    this.imei.error = undefined
+    this.imei.error = imei ? undefined : t('imei_not_found')
     this.isEditing = imei === ''
     this.isConfirmed = false
   }
