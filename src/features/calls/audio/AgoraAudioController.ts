@@ -27,7 +27,7 @@ export class AgoraAudioController extends OpenCall {
 
   protected override async openMicrophone(): Promise<void> {
     const wanted = this.speakerOn
-    const { isLoud, hasChoice, outputId = '' } = await this.engine.openMicrophone(wanted)
+    const { isLoud, hasChoice, outputId = '' } = await this.engine.openSound(wanted)
     // A later tap shows its own result.
     if (this.speakerOn === wanted) this.show({ speakerOn: isLoud, hasSpeaker: hasChoice, outputId })
   }
