@@ -119,10 +119,7 @@ export class Documents {
 
   /** Changes fields of an existing document. Rejects if it is missing. */
   update(path: Path, changes: Data | [FieldPlace, unknown][]): Promise<void> {
-    const list = Array.isArray(changes)
-      ? changes
-      : Object.entries(changes).map(([key, value]): [FieldPlace, unknown] => [[key], value])
-    return this.ask((door) => door.update(path, list))
+    return this.ask((door) => door.update(path, changes))
   }
 
   delete(path: Path): Promise<void> {

@@ -198,10 +198,8 @@ class DocumentsWorker {
     return setDoc(this.at(path), toClient(data) as Data, { merge: true })
   }
 
-  update(path: Path, changes: [FieldPlace, unknown][]): Promise<void> {
-    const [first, ...rest] = changes.map(
-      ([place, value]) => [new FieldPath(...place), toClient(value)] as const,
-    )
+  update(path: Path, changes: Data | [FieldPlace, unknown][]): Promise<void> {
+    const [first, ...rest] = fieldsIn(changes)
     return first ? updateDoc(this.at(path), ...first, ...rest.flat()) : Promise.resolve()
   }
 
@@ -219,10 +217,7 @@ class DocumentsWorker {
           transaction.set(place, toClient(write.merge) as Data, { merge: true })
         else if ('delete' in write) transaction.delete(place)
         else {
-          const changes = Object.entries(write.change)
-          const [first, ...rest] = changes.map(
-            ([field, value]) => [new FieldPath(field), toClient(value)] as const,
-          )
+          const [first, ...rest] = fieldsIn(write.change)
           if (first) transaction.update(place, ...first, ...rest.flat())
         }
       }
@@ -325,6 +320,11 @@ function endingWith(stop: () => void, ...listeners: object[]): Stop {
 function fieldOf(place: string | FieldPlace): FieldPath {
   if (place === '__name__') return documentId()
   return typeof place === 'string' ? new FieldPath(place) : new FieldPath(...place)
+}
+
+function fieldsIn(changes: Data | [FieldPlace, unknown][]) {
+  const list = Array.isArray(changes) ? changes : Object.entries(changes)
+  return list.map(([place, value]) => [fieldOf(place), toClient(value)] as const)
 }
 
 const worker = new DocumentsWorker()
