@@ -30,9 +30,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   // Both maps are still loading their streets.
   await page.waitForTimeout(10_000)
 
-  const call = cloud.journal
-    .entries('rest')
-    .findLast(({ path }) => path === '/api/device/acclochistory')
+  const call = cloud.journal.requestsTo('/api/device/acclochistory').at(-1)
   const url = `${cloud.url}${String(call?.path)}?${new URLSearchParams(call?.query as Record<string, string>)}`
   const arrows = ['Earlier', 'Later'] as const
   let turn = 0

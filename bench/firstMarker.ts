@@ -65,7 +65,7 @@ async function signIn(page: Page, { country, phoneNumber, password }: Adult): Pr
 
 /** Sends only the requests of the app for signing in and for the list of children. */
 function askPlainly(page: Page, { url, journal }: LocalCloud): Promise<number> {
-  const login = journal.entries('rest').find(({ path }) => path === '/api/user/login')!
+  const login = journal.requestsTo('/api/user/login')[0]!
   return page.evaluate(
     async ({ server, body }) => {
       const headers = { 'content-type': 'application/json' }

@@ -26,6 +26,13 @@ export class Journal {
     return this.list.filter((entry) => !server || entry.server === server)
   }
 
+  /** The requests to this path of the app's own server. */
+  requestsTo(path: string, method?: string): JournalEntry[] {
+    return this.entries('rest').filter(
+      (entry) => entry.path === path && (!method || entry.method === method),
+    )
+  }
+
   clear(): void {
     this.list = []
   }

@@ -54,7 +54,7 @@ test.each([
   await phone.tap(say('add_child_account'))
   await nameChild(phone, say)
   await describeChild(phone, say)
-  const requests = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/child/')
+  const requests = cloud.journal.requestsTo('/api/user/child/')
   expect(requests).toMatchObject([
     { method: 'POST', body: { birthdate: '2000-02-03T00:00:00+00:00' } },
   ])

@@ -12,8 +12,7 @@ async function annasPhone() {
   const [anna] = cloud.family.adults
   await phone.signIn(anna!)
   await expect.poll(() => phone.stored('childModel')).not.toBe('')
-  const isSignedOutAtServer = () =>
-    cloud.journal.entries('rest').some(({ path }) => path === '/api/user/logout')
+  const isSignedOutAtServer = () => cloud.journal.requestsTo('/api/user/logout').length > 0
   return { cloud, phone, anna: anna!, isSignedOutAtServer }
 }
 

@@ -7,7 +7,7 @@ test('a new user confirms a phone number and gets an account with the right birt
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { timezoneId: 'America/Los_Angeles' })
   await signUp(phone, cloud)
-  const requests = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/register')
+  const requests = cloud.journal.requestsTo('/api/user/register')
   expect(requests).toHaveLength(1)
   expect(requests[0]!.body).toMatchObject({
     username: 'ida_holm',

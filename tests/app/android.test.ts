@@ -41,10 +41,7 @@ test('a child’s phone reports its location even if only the approximate one is
   const cloud = await startCloud()
   const leo = cloud.family.children.find(({ username }) => username === 'leo.berg')!
   await openInShell(cloud, leo)
-  const reports = () =>
-    cloud.journal.entries('rest').flatMap(({ method, path, body }) => {
-      return method === 'PUT' && path === '/api/device/' ? [body] : []
-    })
+  const reports = () => cloud.journal.requestsTo('/api/device/').map(({ body }) => body)
   const rough = { imei: leo.phone!.imei, latitude: 1.25, longitude: 103.75, locationaccuracy: 2000 }
   await expect.poll(reports).toContainEqual(expect.objectContaining(rough))
 })

@@ -34,7 +34,5 @@ export async function openOnBadConnection(
     })
     if (button && offlineFor > 0) await phone.tap(button)
   }
-  const asked = (path: string, method = 'POST') =>
-    cloud.journal.entries('rest').filter((one) => one.path === path && one.method === method)
-  return { cloud, phone, page: phone.page, lose, asked }
+  return { cloud, phone, page: phone.page, lose }
 }

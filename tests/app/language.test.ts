@@ -25,12 +25,7 @@ test('the chosen language is kept after a restart', async () => {
   await phone.tap(/Chinese \(Simplified\)/)
   await phone.page.getByText('开始使用').waitFor()
   await expect
-    .poll(() =>
-      cloud.journal
-        .entries('rest')
-        .filter(({ path }) => path === '/api/device/')
-        .at(-1),
-    )
+    .poll(() => cloud.journal.requestsTo('/api/device/').at(-1))
     .toMatchObject({ method: 'PUT', body: { selectedtranslation: 'zhcn' } })
 
   await phone.restart()

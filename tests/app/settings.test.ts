@@ -83,8 +83,7 @@ test('the maker’s website is shown inside the app and can be opened in a new t
 })
 
 /** Number of requests for the newest release. */
-const versionChecks = (cloud: LocalCloud) =>
-  cloud.journal.entries('rest').filter(({ path }) => path === '/api/etc/mobilever').length
+const versionChecks = (cloud: LocalCloud) => cloud.journal.requestsTo('/api/etc/mobilever').length
 
 test('a critical release is announced once at each start, even after a visit to the store', async () => {
   const cloud = await startCloud()

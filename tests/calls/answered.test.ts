@@ -134,7 +134,7 @@ test("a child's watch can be called from the map and from the child's page", asy
   await phone.tap('Internet call')
   await page.getByText('00:00:0').waitFor()
   await phone.tap('End call')
-  const asked = cloud.journal.entries('rest').filter(({ path }) => path === '/callmsg/api/v1/call')
+  const asked = cloud.journal.requestsTo('/callmsg/api/v1/call')
   const mia = { receiver_id: 'mia.berg', receiverwatchimei: '860000000000011' }
   expect(asked.map(({ body }) => body)).toEqual([
     expect.objectContaining({ ...mia, isvideocall: true }),

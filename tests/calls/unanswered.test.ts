@@ -51,7 +51,7 @@ test('a watch that does not respond is not called', async () => {
   await expectSilence(phone)
   await phone.page.clock.fastForward(40_000)
   await phone.page.waitForTimeout(1000)
-  expect(cloud.journal.entries('rest').filter(({ path }) => path === start)).toEqual([])
+  expect(cloud.journal.requestsTo(start)).toEqual([])
   expect(missedCalls(cloud, anna, 'mia.berg')).toEqual([])
   expect(lastCall(cloud, anna, 'mia.berg')).toEqual({
     records: [undefined, undefined],
@@ -64,7 +64,7 @@ test('hanging up before the call has begun leaves no call open or ringing', asyn
   const phone = await annaInChat(cloud, /^Ben Berg/)
   cloud.faults.add({ on: 'rest', path: start, do: 'delay', milliseconds: 3000, times: 1 })
   await phone.tap('Video call')
-  const asked = () => cloud.journal.entries('rest').some(({ path }) => path === start)
+  const asked = () => cloud.journal.requestsTo(start).length > 0
   await expect.poll(asked).toBe(true)
   await phone.tap('End call')
   await expectSilence(phone)

@@ -74,8 +74,7 @@ test('a reply is forwarded to two people and a group, without the message it rep
   // The app reports every message, since only the server knows who wears a watch.
   const told = () =>
     cloud.journal
-      .entries('rest')
-      .filter(({ path }) => path === '/api/user/child/mqttchatnotif')
+      .requestsTo('/api/user/child/mqttchatnotif')
       .map(({ body }) => (body as { timestamp: number }).timestamp)
   await expect.poll(told).toEqual(expect.arrayContaining(times))
   expect(presence()).toEqual(before)

@@ -34,7 +34,7 @@ test('a parent changes the school of a child, and nothing else in the profile ch
   await page.getByRole('heading', { name: 'Edit profile' }).waitFor({ state: 'detached' })
   await page.getByText('Hilltop, the new one').waitFor()
 
-  const requests = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/child/')
+  const requests = cloud.journal.requestsTo('/api/user/child/')
   expect(requests).toHaveLength(1)
   expect(requests[0]!.body).toMatchObject({
     token: 'child-mia.berg',

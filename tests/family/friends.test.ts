@@ -49,9 +49,7 @@ test('a person found by number is asked to be a contact of a parent and a child,
   await anna.tap('Connect now')
   await page.getByText('Connect with each other').waitFor()
   await anna.tap('Back')
-  const [request] = cloud.journal
-    .entries('rest')
-    .filter(({ path }) => path === '/api/user/addrelnew')
+  const [request] = cloud.journal.requestsTo('/api/user/addrelnew')
   expect(request?.body).toEqual({
     token: 'adult-anna.berg',
     langID: 'en',
@@ -105,9 +103,7 @@ test('a request for a child disappears from one parent’s phone when the other 
   await anna.page.getByText('wants to add your child').waitFor()
   await anna.tap('Add')
   await anna.page.getByRole('heading', { name: 'Contacts' }).waitFor()
-  const answers = cloud.journal
-    .entries('rest')
-    .filter(({ path }) => path === '/api/user/approverel')
+  const answers = cloud.journal.requestsTo('/api/user/approverel')
   expect(answers.map(({ body }) => body)).toMatchObject([{ token: FAY, relatives: MIA }])
   expect(relations.tie('mia.berg', 'fay.moss')).toBeDefined()
   expect(relations.tie('anna.berg', 'fay.moss')).toBeUndefined()

@@ -3,8 +3,7 @@ import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import { annasFeed, cardOf, readUpTo } from './feed'
 
 const CAKE = 'Late, but with cake'
-const sent = ({ journal }: LocalCloud) =>
-  journal.entries('rest').filter(({ path }) => path === '/api/article/comment')
+const sent = ({ journal }: LocalCloud) => journal.requestsTo('/api/article/comment')
 
 test('a shout-out has at most 16 characters, and is sent once even if its response gets lost', async () => {
   const { cloud, phone, page } = await annasFeed()

@@ -6,9 +6,7 @@ import { annasFeed, cardOf, openFeed } from './feed'
 import { choose, postsOf, write } from './writePost'
 
 const sent = (cloud: LocalCloud, method = 'POST') =>
-  cloud.journal
-    .entries('rest')
-    .filter((entry) => entry.method === method && entry.path === '/api/article/')
+  cloud.journal.requestsTo('/api/article/', method)
 
 /** Opens the newest post of the feed in the composer, and changes its caption. */
 async function editCaption(phone: Phone, caption: string): Promise<void> {

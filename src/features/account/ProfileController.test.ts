@@ -23,8 +23,6 @@ const readBattery = vi.hoisted(() => vi.fn<() => Promise<object>>())
 vi.mock('@capacitor/device', () => ({ Device: { getBatteryInfo: readBattery } }))
 
 let cloud: LocalCloud
-const callsTo = (path: string) =>
-  cloud.journal.entries('rest').filter((entry) => entry.path === path)
 
 beforeEach(() => {
   readBattery.mockResolvedValue({ batteryLevel: 0.42 })
@@ -43,8 +41,9 @@ test.each([
   place.reading = reading
   provideAccount()
   await find('ProfileController').updateBatteryAndLocation()
-  const { battery, latitude, longitude, locationaccuracy } = callsTo('/api/device/')[0]!
-    .body as Record<string, number>
+  const { battery, latitude, longitude, locationaccuracy } = cloud.journal.requestsTo(
+    '/api/device/',
+  )[0]!.body as Record<string, number>
   expect({ battery, latitude, longitude, locationaccuracy }).toEqual({ battery: 42, ...sent })
 })
 
@@ -55,7 +54,9 @@ test("a child's phone sends its position although the browser doesn't know the b
   await find('ProfileController').updateBatteryAndLocation({
     position: { latitude: 1, longitude: 2, accuracy: 3 },
   })
-  expect(callsTo('/api/device/')).toMatchObject([{ body: { latitude: 1, longitude: 2 } }])
+  expect(cloud.journal.requestsTo('/api/device/')).toMatchObject([
+    { body: { latitude: 1, longitude: 2 } },
+  ])
 })
 
 test("a child's phone that a parent has signed out ends its session when it reports its position", async () => {
@@ -126,10 +127,10 @@ test('the debug log is written while it is switched on, and sent once it is swit
 
   cloud.documents.merge(flags, { enableLogToFile: true })
   expect(file.enableLogToFile).toBe(true)
-  expect(callsTo('/api/device/debuglog')).toHaveLength(0)
+  expect(cloud.journal.requestsTo('/api/device/debuglog')).toHaveLength(0)
   cloud.documents.merge(flags, { enableLogToFile: false })
   await vi.waitFor(() => expect(file.delete).toHaveBeenCalledOnce())
-  expect(callsTo('/api/device/debuglog')).toHaveLength(1)
+  expect(cloud.journal.requestsTo('/api/device/debuglog')).toHaveLength(1)
 })
 
 test.each([

@@ -32,8 +32,7 @@ function openFor(username: string, other: string): Person {
 }
 
 /** Other lists may still be loading. */
-const requests = () =>
-  cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/rel').length
+const requests = () => cloud.journal.requestsTo('/api/user/rel').length
 
 test.each([
   ['carla.stern', 'mia.berg', false],

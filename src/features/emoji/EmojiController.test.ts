@@ -24,8 +24,7 @@ test('the ten most used come first, and unused ones are left out', () => {
 })
 
 describe('the sets of emoji', () => {
-  const asked = () =>
-    cloud.journal.entries('rest').filter(({ path }) => path === '/api/etc/emojiasset').length
+  const asked = () => cloud.journal.requestsTo('/api/etc/emojiasset').length
   let cloud: Awaited<ReturnType<typeof signedInApp>>['cloud']
 
   beforeEach(async () => {

@@ -22,7 +22,7 @@ test('shows the texts of the asset, then those of the server, and downloads them
     const first = t('search')
     // The stored language is selected after the texts have been refreshed.
     await vi.waitFor(() => expect(controller.selectedIndex).toBe(11))
-    const downloads = cloud.journal.entries('rest').filter(({ path }) => path === DOWNLOAD)
+    const downloads = cloud.journal.requestsTo(DOWNLOAD)
     return [first, downloads.length]
   }
 

@@ -30,11 +30,8 @@ async function loaded(): Promise<NotificationController> {
   return controller
 }
 
-const changes = () =>
-  cloud.journal
-    .entries('rest')
-    .filter(({ path, method }) => path === '/api/notif/' && method !== 'GET')
-const loads = () => cloud.journal.entries('rest').filter(({ path }) => path === '/api/notif')
+const changes = () => cloud.journal.requestsTo('/api/notif/')
+const loads = () => cloud.journal.requestsTo('/api/notif')
 const news = ({ list }: NotificationController) =>
   list.flatMap((entry) => (entry.type === 'server' ? [entry.notification] : []))
 

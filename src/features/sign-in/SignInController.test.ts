@@ -69,7 +69,7 @@ test.each([
   controller.phoneController.change(typed)
   controller.passwordController.change('secret')
   await controller.login()
-  const [call] = cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/login')
+  const [call] = cloud.journal.requestsTo('/api/user/login')
   expect(call).toMatchObject({ body: { phone: sent } })
   // A response without the user signs nobody in.
   expect(saveProfile).not.toHaveBeenCalled()

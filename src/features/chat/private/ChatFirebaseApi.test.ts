@@ -27,8 +27,7 @@ const message = {
   ...newMessage({ type: MessageType.text, text: 'Hello' }, anna, 1000),
   to: carla,
 }
-const readings = () =>
-  cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/rel').length
+const readings = () => cloud.journal.requestsTo('/api/user/rel').length
 
 beforeEach(async () => {
   for (const mock of [commit, update, putFile]) mock.mockClear()

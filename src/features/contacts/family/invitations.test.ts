@@ -34,9 +34,7 @@ test('of two invited people, one accepts and joins the family, the other decline
   for (const name of ['carla.stern', 'ben.berg', 'greta.falk']) invite.select(`adult-${name}`, true)
   invite.select('adult-ben.berg', false)
   await invite.addUserIntoFamily()
-  expect(
-    cloud.journal.entries('rest').find(({ path }) => path === '/api/user/addfam'),
-  ).toMatchObject({
+  expect(cloud.journal.requestsTo('/api/user/addfam')[0]).toMatchObject({
     body: { requestor: 'adult-anna.berg', requestee: ['adult-carla.stern', 'adult-greta.falk'] },
   })
   expect(await invitations('sent')).toHaveLength(2)
@@ -78,6 +76,5 @@ test("a child sees the family, but has no invitations and can't remove members",
   expect(family.shownMembers.length).toBeGreaterThan(3)
   expect(family.shownMembers.some((member) => family.enableSlidable(member))).toBe(false)
   expect(await invitations('received')).toEqual([])
-  const asked = cloud.journal.entries('rest').map(({ path }) => path)
-  expect(asked).not.toContain('/api/user/pendingaddfam')
+  expect(cloud.journal.requestsTo('/api/user/pendingaddfam')).toEqual([])
 })

@@ -79,8 +79,7 @@ test('only the last search counts, and a failed one leaves the other sections as
   const search = { on: 'rest', path: '/api/user/search' } as const
   cloud.faults.add({ ...search, do: 'delay', milliseconds: 1500, times: 1 })
   friends.searchUser('carla')
-  const asked = () =>
-    cloud.journal.entries('rest').filter(({ path }) => path === '/api/user/search').length
+  const asked = () => cloud.journal.requestsTo('/api/user/search').length
   await new Promise((resolve) => setTimeout(resolve, 600))
   friends.searchUser('gus')
   await vi.waitFor(() => expect(friends.searchResults).toMatchObject([{ fullname: 'Gus Hale' }]))

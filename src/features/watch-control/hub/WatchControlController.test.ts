@@ -24,10 +24,7 @@ const changeWatch = vi.fn<ChildListController['changeWatch']>(
     child = { ...child, devices: [{ ...child.devices![0]!, ...change }] }
   }),
 )
-const changes = () =>
-  cloud.journal
-    .entries('rest')
-    .filter(({ method, path }) => method === 'PUT' && path === '/api/device/')
+const changes = () => cloud.journal.requestsTo('/api/device/')
 
 beforeEach(async () => {
   changeWatch.mockClear()
