@@ -230,7 +230,7 @@ test('a one-time code is valid once, for ten minutes, and only until the next on
 
 test('a watch gets only one plan when two orders are paid', async () => {
   const { url, family } = await start()
-  family.adults.find(({ username }) => username === 'mei.tan')!.issingpassverified = true
+  family.adult('mei.tan').issingpassverified = true
   const jun = '860000000000023'
   const wanted = { child_token: 'child-jun.tan', imei: jun, price_id: 'price_sgd_month' }
   const order = async () => {

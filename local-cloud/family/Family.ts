@@ -86,6 +86,12 @@ export class Family {
     return account
   }
 
+  adult(username: string): Adult {
+    const account = this.named(username)
+    if (account.kind === 'child') throw new Error(`${username} is a child`)
+    return account
+  }
+
   /** A child belongs to the family of its administrator. */
   familyOf(account: Account): string {
     if (account.kind === 'adult') return account.familyToken

@@ -51,7 +51,7 @@ async function readTabs({ page }: Phone): Promise<string> {
 test('the next user of a phone sees nothing of the last family, online or offline', async () => {
   const cloud = await startCloud()
   const [anna] = cloud.family.adults
-  const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
+  const dora = cloud.family.adult('dora.lind')
   const phone = await Phone.open(cloud, { owner: anna })
   await expect.poll(() => readTabs(phone)).toMatch(familyOfAnna)
   await expect.poll(() => readStorage(phone)).toMatch(familyOfAnna)

@@ -28,7 +28,7 @@ test('after signing out offline, the next user gets nothing of the last one', as
   await expect.poll(() => phone.notifications()).toEqual([])
 
   phone.connection.restore()
-  const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
+  const dora = cloud.family.adult('dora.lind')
   await phone.signIn(dora)
   await expect.poll(() => cloud.push.send(dora.username, { data: {} })).toBe(1)
   expect(cloud.push.send(anna.username, message)).toBe(0)

@@ -39,7 +39,7 @@ test('in the shell of an Android phone the app can use what its owner has allowe
 
 test('a child’s phone reports its location even if only the approximate one is allowed', async () => {
   const cloud = await startCloud()
-  const leo = cloud.family.children.find(({ username }) => username === 'leo.berg')!
+  const leo = cloud.family.child('child-leo.berg')!
   await openInShell(cloud, leo)
   const reports = () => cloud.journal.requestsTo('/api/device/').map(({ body }) => body)
   const rough = { imei: leo.phone!.imei, latitude: 1.25, longitude: 103.75, locationaccuracy: 2000 }

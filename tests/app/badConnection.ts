@@ -1,4 +1,3 @@
-import type { Adult } from '../../local-cloud/family/people/Adult'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
@@ -15,7 +14,7 @@ export async function openOnBadConnection(
   open: typeof Phone.open = (...how) => Phone.open(...how),
 ) {
   const cloud = await startCloud()
-  const owner = username ? (cloud.family.named(username) as Adult) : undefined
+  const owner = username ? cloud.family.adult(username) : undefined
   const phone = await open(cloud, { owner })
 
   /** Loses the response to the next such request. After an offline time, presses the button again. */

@@ -34,7 +34,7 @@ function say(cloud: LocalCloud, message: object, age: number) {
 test('an invalid picture, avatar or time breaks nothing else on the page', async () => {
   const cloud = await startCloud()
   const { family, documents } = cloud
-  const mia = family.children.find(({ username }) => username === 'mia.berg')!
+  const mia = family.child('child-mia.berg')!
   mia.avatar = noAddress
   documents.merge(devicePath(mia.watches[0]!.imei), { timestampunix: String(noTime) })
   documents.merge(userPath(ben), { avatar: noAddress })

@@ -26,11 +26,7 @@ test('a knock is answered with a picture, which only its receiver has to reveal'
   const cloud = await startCloud()
   const [hers, his] = await Phone.ofBothParents(cloud)
   // Her phone's clock is three hours ahead. The app has to use the network's time.
-  await hers.page.context().addInitScript((by) => {
-    const now = Date.now.bind(Date)
-    Date.now = () => now() + by
-  }, 3 * HOUR)
-  await hers.restart()
+  await hers.setClock(3 * HOUR)
   await Promise.all([openChat(hers, /^Ben Berg/), openChat(his, /^Anna Berg/)])
   await his.tap('Emoji')
   await his.page.getByRole('tab', { name: 'All emoji' }).click()

@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { write } from './chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 import { leaveMoving } from '../phone/leaveMoving'
@@ -12,11 +13,6 @@ async function choose(phone: Phone, chat: Locator, action: string) {
   // The browser reports a long press as a right click.
   await chat.getByRole('button').click({ button: 'right' })
   await phone.tap(action)
-}
-
-async function write(phone: Phone, text: string) {
-  await phone.page.getByRole('textbox', { name: 'Write a message' }).fill(text)
-  await phone.tap('Send')
 }
 
 test('the list of chats counts new messages, and chats can be pinned, muted and deleted', async () => {

@@ -12,17 +12,15 @@ const own = ['Mia', 'Noah', 'Leo, Mobile phone']
 async function openHome() {
   const cloud = await startCloud()
   const { family, watches } = cloud
-  const [mia, noah] = ['mia.berg', 'noah.berg'].map((name) =>
-    family.children.find(({ username }) => username === name)!,
-  )
-  noah!.watches.push(family.unlinked.pop()!)
-  const noahsWatch = noah!.watches[0]!
+  const miasWatch = family.child('child-mia.berg')!.watches[0]!
+  const noahsWatch = family.unlinked.pop()!
+  family.child('child-noah.berg')!.watches.push(noahsWatch)
   Object.assign(noahsWatch, places.cinema)
   watches.report(noahsWatch.imei, noahsWatch)
   // The app also asks all watches by itself, at any time. They don't respond until the test lets them.
   watches.answerAfter = Infinity
   const phone = await Phone.open(cloud, { owner: family.adults[0] })
-  return { cloud, phone, miasWatch: mia!.watches[0]!, noahsWatch }
+  return { cloud, phone, miasWatch, noahsWatch }
 }
 
 const markerOf = ({ page }: Phone, name: string) => page.getByRole('button', { name, exact: true })

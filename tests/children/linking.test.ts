@@ -132,7 +132,7 @@ test('the phone reads the IMEI in a screenshot and sends it as shown', async () 
 
 test('a child that is created for a new device exists once, even if the response is lost', async () => {
   const cloud = await startCloud()
-  const dora = cloud.family.adults.find(({ username }) => username === 'dora.lind')!
+  const dora = cloud.family.adult('dora.lind')
   dora.isemailverified = false
   const phone = await Phone.open(cloud, { owner: dora })
   const { page } = phone

@@ -102,9 +102,7 @@ test('grandma is added to the allowed callers of a watch, removed, and offered a
 test("a child is on grandma's phone as long as its location is shared with her", async () => {
   const cloud = await startCloud()
   const [anna, greta] = await Promise.all(
-    ['anna.berg', 'greta.falk'].map((name) =>
-      Phone.open(cloud, { owner: cloud.family.adults.find(({ username }) => username === name) }),
-    ),
+    ['anna.berg', 'greta.falk'].map((name) => Phone.of(cloud, name)),
   )
   await greta!.page.getByRole('tab', { name: 'Settings' }).click()
   const mia = greta!.page.getByRole('button', { name: /^Mia/ })

@@ -136,6 +136,11 @@ export class Phone {
     return Promise.all([Phone.open(cloud, { owner: anna }), Phone.open(cloud, { owner: ben })])
   }
 
+  /** The phone of the user with this name. */
+  static of(cloud: LocalCloud, username: string): Promise<Phone> {
+    return Phone.open(cloud, { owner: cloud.family.named(username) })
+  }
+
   get page(): Page {
     return this.tab
   }
@@ -145,6 +150,15 @@ export class Phone {
     await this.tab.close()
     this.tab = await this.context.newPage()
     await this.start()
+  }
+
+  /** Sets the phone's clock wrong by `offset` ms and restarts the app. */
+  async setClock(offset: number): Promise<void> {
+    await this.context.addInitScript((by) => {
+      const now = Date.now.bind(Date)
+      Date.now = () => now() + by
+    }, offset)
+    await this.restart()
   }
 
   /** Brings the app to the foreground or sends it to the background. */
