@@ -5,14 +5,12 @@ import { openApp, phone } from './tools/openApp'
 import { serveBare } from './tools/serve'
 import { signIn } from './tools/signIn'
 
-const fakeMedia = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
-
 /**
  * The time from accepting a video call until the caller sees the other person, compared with a bare
  * page.
  */
 export default async function call(): Promise<Measure[]> {
-  const { cloud, url, browser, close } = await openApp({ more: fakeMedia })
+  const { cloud, url, browser, close } = await openApp({ hasCamera: true })
   cloud.calls.ringFor = 1000
   const bare = await serveBare('call-page')
   const [anna, ben] = cloud.family.adults

@@ -10,14 +10,9 @@ const SECONDS = 10
 
 /** The time to cut a part out of a video, from the tap on "Done" until the new video is ready. */
 export default async function film(): Promise<Measure[]> {
-  const { cloud, url, browser, close } = await openApp({
-    more: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
-  })
+  const { cloud, url, browser, close } = await openApp({ hasCamera: true })
   const site = await serveBare('film-page')
-  const context = await browser.newContext({
-    ...phone,
-    permissions: ['camera', 'microphone'],
-  })
+  const context = await browser.newContext({ ...phone, permissions: ['camera', 'microphone'] })
   const page = await context.newPage()
   await signIn(page, url, cloud.family.adults[0]!)
   await page.getByRole('tab', { name: 'Chat' }).click()

@@ -10,11 +10,13 @@ export const phone = { viewport: { width: 390, height: 844 } }
 const MAPS = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader']
 /** Draws everything else without the emulated card, which manages one frame a second. */
 const PLAIN = '--disable-gpu-rasterization'
+/** Has a test picture and a beep in place of a camera and a microphone. */
+const CAMERA = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
-export const openBrowser = ({ hasMaps = false, more = [] as string[] } = {}) =>
+export const openBrowser = ({ hasMaps = false, hasCamera = false } = {}) =>
   chromium.launch({
     executablePath: process.env.CHROMIUM_PATH,
-    args: [PLAIN, ...(hasMaps ? MAPS : []), ...more],
+    args: [PLAIN, ...(hasMaps ? MAPS : []), ...(hasCamera ? CAMERA : [])],
   })
 
 /**

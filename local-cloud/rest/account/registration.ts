@@ -32,7 +32,6 @@ export const registration: Routes = {
         about: '',
       }),
       token: `adult-${randomUUID()}`,
-      familyToken: `family-${username}`,
       email: body.text('email'),
       notificationToken: body.text('notificationToken', ''),
       isemailverified: false,

@@ -4,7 +4,6 @@ import type { LocalCloud } from '../../LocalCloud'
 import { nameOf } from '../accounts'
 import { mediaAddress } from '../mediaAddress'
 import type { SignedInRequest } from '../Routes'
-
 import { isParentOf } from './seenPosts'
 
 export function postRecord({ user, cloud }: SignedInRequest, post: Post) {

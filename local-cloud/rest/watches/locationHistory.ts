@@ -61,17 +61,20 @@ export const locationHistory: Routes = {
   },
 }
 
-/**
- * The location history of the child's watch or, without a watch, of its phone. Days are in the user's
- * time zone.
- */
+/** The location history of the child's watch or, without a watch, of its phone. */
 function wayOf({ family }: LocalCloud, child: Child, query: Fields) {
-  const hours = /^(-?\d\d):00$/.exec(query.text('timezone'))?.[1]
-  if (!hours) throw refuse('"timezone" is no offset')
+  const dayOf = daysIn(query)
   return (family.sightings.get(deviceOf(child).imei) ?? []).map((sighting) => ({
     sighting,
-    day: new Date((sighting.time + Number(hours) * 3600) * 1000).toISOString().slice(0, 10),
+    day: dayOf(sighting.time),
   }))
+}
+
+/** Tells the day of a time in the user's time zone. */
+export function daysIn(query: Fields): (time: number) => string {
+  const hours = /^(-?\d\d):00$/.exec(query.text('timezone'))?.[1]
+  if (!hours) throw refuse('"timezone" is no offset')
+  return (time) => new Date((time + Number(hours) * 3600) * 1000).toISOString().slice(0, 10)
 }
 
 const deviceOf = ({ watches: [watch], phone }: Child) =>
@@ -84,7 +87,7 @@ const deviceOf = ({ watches: [watch], phone }: Child) =>
  */
 const metresToDoor = 120
 
-function isAt({ latitude, longitude }: SmartPlace, now: Position): boolean {
+export function isAt({ latitude, longitude }: SmartPlace | Position, now: Position): boolean {
   const door = { latitude: Number(latitude), longitude: Number(longitude) }
   return distance(toPoint(door), toPoint(now)) < metresToDoor
 }

@@ -1,9 +1,9 @@
 import { placeCategories, type SmartPlace } from '../../family/samples/smartPlaces'
-import { distance, toPoint } from '../../town/ground'
 import { places } from '../../town/places'
 import { spokenFor } from '../accounts'
 import { refuse } from '../Refusal'
 import { Reply, type Routes, type SignedInRequest } from '../Routes'
+import { daysIn, isAt } from './locationHistory'
 
 export const smartLocations: Routes = {
   'GET /api/device/geocategory': () => placeCategories,
@@ -46,16 +46,14 @@ export const smartLocations: Routes = {
   /** The town's places that the children's watches were near on that day. */
   'GET /api/device/kidsfrequentloc': ({ user, query, cloud: { family } }) => {
     const day = query.text('selecteddate')
-    const hours = Number.parseInt(query.text('timezone'), 10)
-    const dayOf = (time: number) =>
-      new Date((time + hours * 3600) * 1000).toISOString().slice(0, 10)
+    const dayOf = daysIn(query)
     return family
       .childrenOf(user)
       .flatMap(({ name, watches }) => watches.map(({ imei }) => ({ name, imei })))
       .flatMap(({ name, imei }) => {
         const way = (family.sightings.get(imei) ?? []).filter(({ time }) => dayOf(time) === day)
         return Object.values(places).flatMap((place) => {
-          const near = way.filter((one) => distance(toPoint(one), toPoint(place)) < 120)
+          const near = way.filter((one) => isAt(place, one))
           const last = near.at(-1)
           // After half an hour without a location near the place, it is a new visit.
           const visits = near.filter(

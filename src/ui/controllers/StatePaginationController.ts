@@ -7,8 +7,6 @@ export abstract class StatePaginationController<T> extends StateListController<T
   @observable accessor currentPage = 1
   @observable accessor noMoreData = false
 
-  abstract override loadData(pageNum?: number): Promise<readonly T[]>
-
   /** The next page couldn't be loaded. */
   @computed get hasFailed(): boolean {
     return (this.failedPage ?? 1) > 1
