@@ -107,3 +107,12 @@ test('the address is empty if the phone finds nothing or is slow, and slow looku
   expect(await address()).toBe('Lake')
   expect(onPhone.reverseGeocode).toHaveBeenCalledTimes(2)
 })
+
+test('the address is empty if the code that looks it up takes too long to load', async () => {
+  vi.resetModules()
+  vi.doMock('./findPlaceInBrowser', () => new Promise(() => {}))
+  onPhone.isNativePlatform.mockReturnValue(false)
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(10))
+  expect(await address()).toBe('')
+  timeout.mockRestore()
+})
