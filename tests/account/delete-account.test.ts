@@ -77,7 +77,7 @@ async function deleteCarlasAccount(phone: Phone, cloud: LocalCloud): Promise<voi
 
 test('deleting an account also deletes what waits for the server or counts as read', async () => {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud, { owner: cloud.family.named('carla.stern') as Adult })
+  const phone = await Phone.open(cloud, { owner: cloud.family.adult('carla.stern') })
   await openChat(phone, /^Anna Berg/)
   await send(phone, 'Soup is on the stove')
   const goOn = cloud.faults.add({ on: 'documents', do: 'delay', milliseconds: 60_000 })
