@@ -184,13 +184,18 @@ test('the history lists positions, and the zones that the child entered or left'
 test.each([
   ['2026-01-05', '01:00'],
   ['2026-07-05', '02:00'],
-])('the history of %s begins at midnight, also after a clock change', async (day, timezone) => {
-  vi.stubEnv('TZ', 'Europe/Berlin')
-  onTestFinished(() => void vi.unstubAllEnvs())
-  const { cloud } = await signedInApp()
-  await service.getChildLocationHistory(mia, day)
-  expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone })
-})
+  ['2027-10-31', '02:00'],
+])(
+  'the history of %s begins at midnight, also on the night of a clock change',
+  async (day, timezone) => {
+    vi.stubEnv('TZ', 'Europe/Berlin')
+    vi.useFakeTimers({ now: new Date('2027-10-31T00:30'), toFake: ['Date'] })
+    onTestFinished(() => void vi.useRealTimers().unstubAllEnvs())
+    const { cloud } = await signedInApp()
+    await service.getChildLocationHistory(mia, day)
+    expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone })
+  },
+)
 
 test('a parent starts and ends sharing the child’s location', async () => {
   await signedInApp()

@@ -211,9 +211,9 @@ export class WatchControlService extends BaseService {
 
   /** `selecteddate` is "yyyy-MM-dd". */
   getChildLocationHistory(usertoken: string, selecteddate: string): Answer<LocationHistoryModel> {
-    // The clocks may have been changed since that day.
-    const offset = timezone(new Date(`${selecteddate}T12:00`))
-    const query = { usertoken, selecteddate, timezone: offset }
+    // The clocks may have been changed since that day, or will be before its noon.
+    const moment = Math.min(Date.now(), Date.parse(`${selecteddate}T12:00`))
+    const query = { usertoken, selecteddate, timezone: timezone(new Date(moment)) }
     return this.read('/api/device/acclochistory', query, LocationHistoryModel.fromJson)
   }
 
