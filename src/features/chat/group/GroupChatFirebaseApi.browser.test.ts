@@ -1,7 +1,8 @@
 import { afterAll, expect, inject, test, vi } from 'vitest'
-import { find } from '@/core/registry'
+import { find, provide } from '@/core/registry'
 import { groupMessagePath, groupMessagesPath, groupPath } from '@/platform/documents/paths'
 import { MessageType } from '@/platform/messages/ChatMessage'
+import type { NetworkTime } from '@/platform/NetworkTime'
 import { nextMessageTime } from '../messages/messageTime'
 import { inGroup, newMessage } from '../messages/newMessage'
 import { ChatPhone, documentsAt } from '../testing/ChatPhone'
@@ -29,10 +30,10 @@ test.each([
   ],
   ['that was deleted', undefined, 'refused'],
 ])('a message to a group %s', async (_, before, outcome) => {
+  new ChatPhone(anna).restart()
   // A message that is sent late would get a new time.
-  vi.useFakeTimers({ toFake: ['Date'] })
-  const phone = new ChatPhone(anna)
-  phone.restart()
+  const now = Date.now()
+  provide('NetworkTime', () => ({ now: () => now, isSure: async () => true }) as NetworkTime)
   const groupId = `ben--${crypto.randomUUID()}`
   if (before) await server.set(groupPath(groupId), before)
   const timestamp = nextMessageTime(groupId)
