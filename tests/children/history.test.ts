@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
@@ -30,6 +31,9 @@ test('the location history shows when a child was home and left school, and wher
 })
 
 test('a location history that is open at midnight goes on to the new day', async () => {
+  // Midnight must not come between the sample data and the page.
+  const left = new Date().setHours(24, 0, 0, 0) - Date.now()
+  if (left < 60_000) await wait(left)
   const cloud = await startCloud()
   const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
   const { page } = phone
