@@ -70,7 +70,7 @@ export default async function dayOnMap(): Promise<Measure[]> {
   ]
 }
 
-/** Fills two days with points. Today has one without a position. */
+/** Fills two days with points, also if one has only 23 hours. Today has one without a position. */
 function fillDays({ family }: LocalCloud): void {
   const days = [2, 1].flatMap((daysAgo) => {
     const midnight = new Date().setHours(-24 * daysAgo, 0, 0, 0) / 1000
@@ -78,7 +78,7 @@ function fillDays({ family }: LocalCloud): void {
       latitude: 1.3405 + Math.sin(index / 20) / 200,
       longitude: 103.799 + Math.cos(index / 33) / 400,
       address: '12 Linden Avenue, Parkside, Larkmere',
-      time: midnight + index * 300,
+      time: midnight + index * 240,
       battery: 80,
       steps: index,
     }))

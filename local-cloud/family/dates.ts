@@ -12,10 +12,15 @@ export const daysAgo = (days: number) => {
   return day
 }
 
-/** Midnight UTC of the same day in another month. Negative numbers lead to the past. */
+/**
+ * Midnight UTC of the same day in another month, or of its last day if it is shorter. Negative numbers
+ * lead to the past.
+ */
 export const monthsFrom = (months: number) => {
   const day = new Date()
   day.setUTCHours(0, 0, 0, 0)
+  const date = day.getUTCDate()
   day.setUTCMonth(day.getUTCMonth() + months)
+  if (day.getUTCDate() < date) day.setUTCDate(0)
   return day
 }

@@ -41,26 +41,34 @@ export function sampleSightings(town: Town): Map<string, Sighting[]> {
 
   const daysOf = ([morning, noon, now]: [Position, Position, Position]) => {
     const usual = [
-      { hour: 7.6, places: trip(home, morning) },
-      { hour: 13, places: trip(morning, noon) },
-      { hour: 15.5, places: trip(noon, home) },
+      { hour: 7, minute: 36, places: trip(home, morning) },
+      { hour: 13, minute: 0, places: trip(morning, noon) },
+      { hour: 15, minute: 30, places: trip(noon, home) },
     ]
-    const past = [4, 3, 2, 1].flatMap((daysAgo) => {
-      const midnight = new Date().setHours(-24 * daysAgo, 0, 0, 0) / 1000
-      return usual.flatMap(({ hour, places }) => onTheWay(places, midnight + hour * 3600))
-    })
+    const past = [4, 3, 2, 1].flatMap((daysAgo) =>
+      usual.flatMap(({ hour, minute, places }) =>
+        onTheWay(places, new Date().setHours(hour - 24 * daysAgo, minute, 0, 0) / 1000),
+      ),
+    )
     const today = trip(home, now)
-    return [...past, ...onTheWay(today, Date.now() / 1000 - today.length * secondsBetween)]
+    const midnight = new Date().setHours(0, 0, 0, 0) / 1000
+    const start = Date.now() / 1000 - today.length * secondsBetween
+    return [...past, ...onTheWay(today, start, midnight)]
   }
   return new Map(Object.entries(habits).map(([imei, habit]) => [imei, daysOf(habit)]))
 }
 
-function onTheWay(places: (Position & { address: string })[], start: number): Sighting[] {
-  const hour = new Date(start * 1000).getHours()
+/** No time is before `earliest`, so that just after midnight today's way isn't yesterday's. */
+function onTheWay(
+  places: (Position & { address: string })[],
+  start: number,
+  earliest = start,
+): Sighting[] {
+  const hour = new Date(Math.max(start, earliest) * 1000).getHours()
   return places.map((place, index) => ({
     ...place,
-    time: Math.round(start + index * secondsBetween),
-    battery: Math.max(20, 110 - hour * 4),
+    time: Math.round(Math.max(start + index * secondsBetween, earliest)),
+    battery: 100 - hour * 3,
     steps: hour * 400 + index * 220,
   }))
 }
