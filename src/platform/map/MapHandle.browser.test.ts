@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextFrame } from '@/core/nextFrame'
+import { wait } from '@/core/wait'
 import type { LatLng } from './LatLng'
 import { MapHandle } from './MapHandle'
 
@@ -35,6 +37,17 @@ const onScreen = (element: HTMLElement) => {
   const frame = container.getBoundingClientRect()
   return { x: x + width / 2 - frame.x, y: y + height / 2 - frame.y }
 }
+
+test('the map keeps its size while a page covers it, and then takes that of its place', async () => {
+  const canvas = container.querySelector('canvas')!
+  const size = () => [canvas.width / devicePixelRatio, canvas.height / devicePixelRatio]
+  await nextFrame()
+  container.style.display = 'none'
+  await wait(200)
+  expect(size()).toEqual([390, 800])
+  container.style.cssText = 'width: 300px; height: 500px'
+  await vi.waitFor(() => expect(size()).toEqual([300, 500]))
+})
 
 test('one marker is shown at zoom 15, several with the padding around them', async () => {
   place('mia', school)

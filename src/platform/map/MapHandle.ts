@@ -50,8 +50,11 @@ const edge = 40
 export class MapHandle {
   readonly markers: MapMarkers
   readonly drawings: MapDrawings
-  /** The whole map. It is measured only when its size changes, since measuring costs a layout. */
-  private whole!: MapArea
+  /**
+   * The whole map, also while another page covers it. It is measured only when its size changes, since
+   * measuring costs a layout.
+   */
+  private whole: MapArea = { left: 0, top: 0, right: 0, bottom: 0 }
   private shownKind: MapKind = 'street'
   private stage: 'bare' | 'styled' | 'closed' = 'bare'
   private hasStyle = false
@@ -80,7 +83,10 @@ export class MapHandle {
     })
     engine.addControl(new module.NavigationControl({ showZoom: false }), 'top-right')
     this.measure()
-    engine.on('resize', () => this.measure())
+    new ResizeObserver(() => {
+      module.fit(engine)
+      this.measure()
+    }).observe(engine.getContainer())
     engine.on('rotate', () => {
       engine.getContainer().toggleAttribute('data-turned', Math.abs(engine.getBearing()) > 0.5)
     })
@@ -208,7 +214,7 @@ export class MapHandle {
    * is moving or another page covers it.
    */
   async reveal(position: LatLng): Promise<void> {
-    if (this.engine.isMoving() || !this.whole.right) return
+    if (this.engine.isMoving() || !this.engine.getContainer().clientWidth) return
     const { left, top, right, bottom } = this.free
     const { x, y } = this.toScreen(position)
     const isSeen = x > left + edge && x < right - edge && y > top + edge && y < bottom - edge
@@ -238,7 +244,7 @@ export class MapHandle {
 
   private measure(): void {
     const { clientWidth, clientHeight } = this.engine.getContainer()
-    this.whole = { left: 0, top: 0, right: clientWidth, bottom: clientHeight }
+    if (clientWidth) this.whole = { left: 0, top: 0, right: clientWidth, bottom: clientHeight }
   }
 
   private isHidden(position: LatLng): boolean {

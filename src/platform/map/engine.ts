@@ -27,10 +27,8 @@ export function mapIn(parent: HTMLElement): Map {
   const container = map.getContainer()
   container.classList.remove('map-spare')
   parent.append(container)
-  // Resize only if needed, since that takes as long as creating a map.
-  const { clientWidth, clientHeight } = map.getCanvas()
-  const isFitting = clientWidth === parent.clientWidth && clientHeight === parent.clientHeight
-  return isFitting ? map : map.resize()
+  fit(map)
+  return map
 }
 
 function makeContainer(): HTMLElement {
@@ -40,5 +38,21 @@ function makeContainer(): HTMLElement {
 }
 
 function makeMap(container: HTMLElement): Map {
-  return new Map({ container, attributionControl: { compact: true, customAttribution: '' } })
+  return new Map({
+    container,
+    attributionControl: { compact: true, customAttribution: '' },
+    // The engine would also resize a map that is covered, and again when the user returns to it.
+    trackResize: false,
+  })
+}
+
+/**
+ * Resizes a map only if needed, since that takes as long as creating one. While it is covered, both it
+ * and its canvas measure 0 × 0.
+ */
+export function fit(map: Map): void {
+  const { clientWidth, clientHeight } = map.getCanvas()
+  const container = map.getContainer()
+  if (clientWidth !== container.clientWidth || clientHeight !== container.clientHeight)
+    map.resize().redraw()
 }
