@@ -1,6 +1,7 @@
 import '../theme.css'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { wait } from '@/core/wait'
 import { setEnvironment } from '@/platform/environment'
 import { MapButton } from './MapButton'
 import { MapController } from './MapController'
@@ -73,6 +74,22 @@ test('the camera shows the markers beside the buttons and panels on the map, eve
   await controller.animateCameraWithinBounds(90)
   await vi.waitFor(() => expect(boxes('[data-testid=cover]').at(-1)!.height).toBe(200))
   await vi.waitFor(() => expect(isClear()).toBe(true))
+})
+
+test('the panels stand still when the user returns to the map from another page', async () => {
+  const controller = new MapController()
+  const page = (isCovered: boolean) => (
+    <div hidden={isCovered} style={{ width: 390, height: 700 }}>
+      <MapWidget controller={controller} below={<div style={{ height: 200 }} />} />
+    </div>
+  )
+  const screen = await render(page(false))
+  await vi.waitFor(() => expect(controller.map).toBeDefined())
+  for (const isCovered of [true, false]) {
+    await screen.rerender(page(isCovered))
+    await wait(100)
+    expect(document.getAnimations()).toEqual([])
+  }
 })
 
 test('a page that closes removes only its own map', async () => {

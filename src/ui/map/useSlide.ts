@@ -12,6 +12,8 @@ export function useSlide(stack: RefObject<HTMLElement | null>): void {
     const element = stack.current!
     let height = element.offsetHeight
     const observer = new ResizeObserver(() => {
+      // Another page covers the map.
+      if (element.offsetWidth === 0) return
       const by = element.offsetHeight - height
       height += by
       // A dragged panel is in place already.
