@@ -18,6 +18,8 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   return (
     <IonModal
       isOpen={isOpen || !hasCome}
+      // Its content is drawn with it. Ionic would wait two frames for that.
+      keepContentsMounted
       backdropDismiss={canDismiss === true}
       canDismiss={canDismiss !== false || !isOpen}
       className={styles[form]}
