@@ -29,7 +29,7 @@ export interface LandingArguments {
 const HOME_TAB = 0
 const TIME_FOR_SECOND_PRESS = 2500
 const TIME_TO_SETTLE = 1500
-/** The pages that users open most. */
+/** The pages that users open most. The later ones are small. */
 const USUAL_PAGES = [
   '/ChatPage',
   '/GroupChatMainPage',
@@ -37,6 +37,16 @@ const USUAL_PAGES = [
   '/watchControl',
   '/activityPage',
   '/locationHistory',
+  '/quiroMomentsSinglePage',
+  '/addPostPage',
+  '/GroupDetails',
+  '/contactListPage',
+  '/myFamilyPage',
+  '/alarmPage',
+  '/classModePage',
+  '/safeZonePage',
+  '/manageAccountPage',
+  '/generalPage',
 ] as const
 
 /** A signed-in user's home: the open tab, and what happens when the app comes and goes. */
