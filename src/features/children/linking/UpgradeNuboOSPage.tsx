@@ -38,7 +38,7 @@ export const UpgradeNuboOSPage = observer(function UpgradeNuboOSPage() {
                 </CustomRadio>
               ))}
             </div>
-            {!isUpgraded && <Steps controller={controller} />}
+            {isUpgraded ? <p>{t('link_zorvan_nubo_desc')}</p> : <Steps controller={controller} />}
           </div>
           <CustomButton isWide onClick={isUpgraded ? () => controller.onScanQrCode() : undefined}>
             {t('scan_qr')}
