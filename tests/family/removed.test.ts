@@ -49,6 +49,8 @@ test('a chat with a removed contact closes even if the push message was missed',
   await carla.tap(/^Dora/)
   await carla.page.getByText('Dora Lind is no longer one of your contacts').waitFor()
   expect(await keyboard(carla).count()).toBe(0)
+  await carla.tap('Dora Lind')
+  await carla.page.getByText('Connect with each other to see posts').waitFor()
 })
 
 test("a removed contact can't call the child before the phone has read the contacts again", async () => {

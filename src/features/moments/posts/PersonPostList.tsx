@@ -11,8 +11,14 @@ import { PersonPosts } from './PersonPosts'
 import styles from './PersonPostList.module.css'
 import { QuiroMomentsPostList } from './QuiroMomentsPostList'
 
+interface Props {
+  token: string
+  /** Shown if there are none. */
+  emptyText?: string
+}
+
 /** The posts on a person's page. Must be a direct child of its `IonContent`. */
-export function PersonPostList({ token }: { token: string }) {
+export function PersonPostList({ token, emptyText = t('no_posts_yet') }: Props) {
   const controller = useController(() => new PersonPosts(token))
   return (
     <>
@@ -26,7 +32,7 @@ export function PersonPostList({ token }: { token: string }) {
             token === find('Session').accessToken ? (
               <QuiroMomentsEmptyPosts />
             ) : (
-              <ViewStateInfoWidget message={t('no_posts_yet')} />
+              <ViewStateInfoWidget message={emptyText} />
             )
           }
         >
