@@ -25,7 +25,7 @@ test('a new user confirms a phone number and gets an account with the right birt
   await phone.tap('My family')
   await phone.tap('Add family member')
   await phone.tap(/Add contacts/)
-  await phone.page.getByRole('heading', { name: 'Add friends' }).waitFor()
+  await phone.page.getByRole('heading', { name: 'Add contacts' }).waitFor()
 
   await phone.restart()
   await phone.page.getByRole('tab', { name: 'Home' }).waitFor()

@@ -37,7 +37,7 @@ export const AddFriendsPage = observer(function AddFriendsPage() {
   const { searchText, selectedNumbers } = controller
   return (
     <>
-      <CustomAppBar title={t('add_friends')} />
+      <CustomAppBar title={t('add_contacts')} />
       <div className={search.search}>
         <SearchTextField text={searchText} onChange={(text) => controller.searchUser(text)} />
       </div>
