@@ -2,10 +2,12 @@
 export const LauncherUtils = {
   /** Returns false, without opening it, for an invalid or unsafe address. */
   launchURL(url: string): boolean {
-    if (!URL.canParse(url)) return false
-    // These two would run in this app. All others open another app or the browser.
-    const { protocol } = new URL(url)
-    if (protocol === 'javascript:' || protocol === 'data:') return false
+    try {
+      // These two would run in this app. All others open another app or the browser.
+      if (['javascript:', 'data:'].includes(new URL(url).protocol)) return false
+    } catch {
+      return false
+    }
     window.open(url, '_blank', 'noopener')
     return true
   },

@@ -31,8 +31,10 @@ export function send(request: HttpRequest, timeout: number): Promise<HttpReply> 
 
 async function sendPlainly({ url, ...request }: HttpRequest, timeout: number): Promise<HttpReply> {
   try {
-    const signals = [AbortSignal.timeout(timeout), ...(request.signal ? [request.signal] : [])]
-    const signal = AbortSignal.any(signals)
+    const limit = AbortSignal.timeout(timeout)
+    const signals = request.signal ? [limit, request.signal] : [limit]
+    // WebViews can combine signals since version 116. Older ones give up only after the timeout.
+    const signal = 'any' in AbortSignal ? AbortSignal.any(signals) : limit
     // Responses contain tokens, which mustn't lie in the browser's cache.
     const response = await fetch(url, { ...request, signal, cache: 'no-store' })
     return {

@@ -78,11 +78,15 @@ function orderWheels(picker: HTMLElement | null): void {
   picker?.shadowRoot?.adoptedStyleSheets.push(style)
 }
 
-type WeekInfo = { getWeekInfo?: () => { firstDay: number } }
+type WeekInfo = { firstDay: number }
+
+/** Before version 130, WebViews had a property in place of the method. */
+type LocaleWithWeek = { getWeekInfo?: () => WeekInfo; weekInfo?: WeekInfo }
 
 /** `Date` counts Sunday as 0, `Intl` as 7. */
 function firstDayOfWeek(locale: string): number {
-  const { firstDay = 7 } = (new Intl.Locale(locale) as WeekInfo).getWeekInfo?.() ?? {}
+  const known = new Intl.Locale(locale) as LocaleWithWeek
+  const { firstDay = 7 } = known.getWeekInfo?.() ?? known.weekInfo ?? {}
   return firstDay % 7
 }
 
