@@ -107,6 +107,21 @@ test('a wheel returns the option in its middle, or undefined if the user cancels
   expect(await left).toBeUndefined()
 })
 
+test('a wheel shows whole letters when the phone enlarges all text', async () => {
+  void DialogUtils.showPicker('Every', [{ id: 5, label: '5 min' }])
+  const option = page.getByText('5 min')
+  await expect.element(option).toBeVisible()
+  const row = option.element().shadowRoot!.querySelector<HTMLElement>('[role=button]')!
+  // The phone doubles these, but not the height of the row.
+  Object.assign(row.style, { fontSize: '44px', lineHeight: '68px' })
+  const text = document.createRange()
+  text.selectNodeContents(option.element())
+  const middleOf = ({ top, bottom }: DOMRect) => (top + bottom) / 2
+  const offset = middleOf(text.getBoundingClientRect()) - middleOf(row.getBoundingClientRect())
+  expect(Math.abs(offset)).toBeLessThan(3)
+  await button('cancel').click()
+})
+
 test('a date of birth can’t be before 1919', async () => {
   const chosen = DialogUtils.showDatePickerDialog('Born', { dob: true, initialDate: '1900-02-03' })
   await button('done').click()
