@@ -69,11 +69,6 @@ export class ProfileController extends StateController {
     const reading = await LocationUtils.currentLocation()
     const { latitude, longitude } = reading ?? defaultPosition
     this.keepPosition(latitude, longitude)
-    const map = findIfPresent('HomeController')?.mapController
-    if (map?.cameraTarget?.latitude === 0 && map.cameraTarget.longitude === 0) {
-      map.startAt({ latitude, longitude })
-      void map.animateCamera(latitude, longitude)
-    }
     return reading
   }
 
