@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
-import { provideSignIn } from '@/features/sign-in/feature'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import { provideAccount } from '../feature'
 import type { ProfileController } from '../ProfileController'
 import { ChangePasswordController } from './ChangePasswordController'
 
@@ -19,8 +19,8 @@ beforeEach(async () => {
   logout.mockClear()
   refused.mockClear()
   ;({ cloud } = await signedInApp())
+  provideAccount()
   provide('ProfileController', () => ({ logout }) as unknown as ProfileController)
-  provideSignIn()
 })
 
 async function change(old: string, password: string, again = password) {

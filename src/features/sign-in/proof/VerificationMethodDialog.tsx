@@ -2,7 +2,7 @@ import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetRow } from '@/ui/dialogs/SheetRow'
-import type { OtpMode } from '../AuthenticateService'
+import type { OtpMode } from '@/features/account/AuthenticateService'
 import styles from '@/ui/dialogs/Dialog.module.css'
 
 const SMS = 1

@@ -1,4 +1,4 @@
-import type { OtpMode } from '../AuthenticateService'
+import type { OtpMode } from '@/features/account/AuthenticateService'
 
 /** Where to send a one-time code, and what it is for. */
 export interface VerifyOtpArguments {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { Navigator } from '@/app/Navigator'
 import { find, lend, provide } from '@/core/registry'
+import { provideAccount } from '@/features/account/feature'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { PhoneVerification } from '@/platform/phone-verification/PhoneVerification'
 import type { OtpModel } from '@/platform/settings/OtpModel'
@@ -8,7 +9,6 @@ import type { UserModel } from '@/platform/settings/UserModel'
 import type { RemoteConfig } from '@/platform/telemetry/RemoteConfig'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
-import { provideSignIn } from '../feature'
 import { ParentEmailController } from './ParentEmailController'
 import type { VerifyOtpArguments } from './VerifyOtpArguments'
 import { VerifyOtpController } from './VerifyOtpController'
@@ -40,7 +40,7 @@ beforeEach(async () => {
   Object.assign(storage, { setUserModel, writeUserEmail })
   provide('RemoteConfig', () => ({ getBool: () => true }) as unknown as RemoteConfig)
   provide('Navigator', () => ({ backFrom, backTo }) as unknown as Navigator)
-  provideSignIn()
+  provideAccount()
 })
 
 afterEach(() => void vi.clearAllMocks())

@@ -1,11 +1,11 @@
 import { find } from '@/core/registry'
+import type { RegisterChildModel } from '@/features/account/RegisterChildModel'
 import { StateController } from '@/ui/controllers/StateController'
 import { SureWrite } from '@/ui/controllers/SureWrite'
 import { Show } from '@/ui/dialogs/Show'
 import { areValid } from '@/ui/form/TextInput'
 import { NewPassword } from '../password/NewPassword'
 import { describeChild } from '../proof/describeChild'
-import type { RegisterChildModel } from '../RegisterChildModel'
 import { UsernameCheck } from './UsernameCheck'
 
 declare module '@/core/registry' {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
+import type { AuthenticateService } from '@/features/account/AuthenticateService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
-import type { AuthenticateService } from '../AuthenticateService'
 import { UsernameCheck } from './UsernameCheck'
 
 const free = ResponseEntity.fromJson({ code: '1000' })

@@ -1,12 +1,12 @@
 import { accountScope } from '@/core/accountScope'
 import { decimal, withPoint } from '@/core/decimal'
 import { find } from '@/core/registry'
-import { LoginModel } from '@/features/account/LoginModel'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
 import { formOf } from '@/platform/http/formOf'
 import type { ServerCall } from '@/platform/http/ServerRepository'
 import { UserModel } from '@/platform/settings/UserModel'
 import { deviceFields, selectedTranslation } from './deviceFields'
+import { LoginModel } from './LoginModel'
 import { RegisterChildModel } from './RegisterChildModel'
 
 declare module '@/core/registry' {
