@@ -7,12 +7,12 @@ interface Props {
   onToggle: (next: boolean) => unknown
 }
 
-/** A switch in a form. */
+/** A switch in a form. A tap on its title turns it, too. */
 export function SwitchRow({ title, value, onToggle }: Props) {
   return (
-    <div className={styles.row}>
+    <label className={styles.row}>
       <span className={styles.title}>{title}</span>
       <CustomSwitch value={value} onToggle={onToggle} label={title} />
-    </div>
+    </label>
   )
 }
