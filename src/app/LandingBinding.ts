@@ -1,4 +1,5 @@
 import { find, provide } from '@/core/registry'
+import { provideActivity } from '@/features/activity/feature'
 import { provideCalls } from '@/features/calls/feature'
 import { provideChat } from '@/features/chat/feature'
 import { provideChildren } from '@/features/children/feature'
@@ -26,6 +27,7 @@ export const LandingBinding = {
     provideNotifications()
     provide('NotificationWrapper', () => new NotificationWrapper())
     provideLocation()
+    provideActivity()
     provideWatchControl()
     provideMoments()
     provideEmoji()

@@ -182,7 +182,7 @@ export class ProfileController extends StateController {
     inBackground('ProfileController.logout', find('LocalStorage').forgetAccessToken())
     findIfPresent('LandingController')?.setLastSeen()
     const clearing = Promise.all([
-      !find('Session').isAdult && find('ControlLocationService').clearPhoneLocation(this.phoneImei),
+      !find('Session').isAdult && find('ProfileService').clearPhoneLocation(this.phoneImei),
       find('ProfileService').updateNotificationToken(''),
       finishRemovals(),
     ])

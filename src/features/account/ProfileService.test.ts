@@ -61,6 +61,20 @@ test("sends the state of a child's phone, the screen time and the debug log", as
   expect(last()).toMatchObject({ body: { imei: 'phone-of-anna' }, files: ['logfile'] })
 })
 
+test('the position of a phone can be cleared', async () => {
+  const { cloud } = await signedInApp()
+  await new ProfileService().clearPhoneLocation('phone-of-leo')
+  expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({
+    longitude: 0,
+    latitude: 0,
+    devicetype: 'PHONE',
+  })
+  expect(cloud.documents.get(['prod', 'prod', 'device', 'phone-of-leo'])).toMatchObject({
+    longitude: 0,
+    latitude: 0,
+  })
+})
+
 test('Google and Facebook accounts are linked and unlinked', async () => {
   const { cloud } = await signedInApp()
   const service = new ProfileService()

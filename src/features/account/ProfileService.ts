@@ -24,7 +24,7 @@ interface PhoneReport {
   accuracy?: number
 }
 
-/** Requests about this phone and its user. */
+/** Requests about phones with the app, and about their users. */
 export class ProfileService extends BaseService {
   /** Sends the position and battery level of a child's phone. */
   updateDevice({ imei, battery, latitude, longitude, accuracy }: PhoneReport): Answer {
@@ -36,6 +36,11 @@ export class ProfileService extends BaseService {
       ...(accuracy !== undefined && { locationaccuracy: accuracy }),
       devicetype: 'PHONE',
     })
+  }
+
+  /** Marks a phone's position as unknown, which removes it from the map. */
+  clearPhoneLocation(imei: string): Answer {
+    return this.change('/api/device/', { imei, longitude: 0, latitude: 0, devicetype: 'PHONE' })
   }
 
   /** Sends how many minutes the app was open on this phone. */

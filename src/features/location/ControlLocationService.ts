@@ -1,7 +1,9 @@
+import { timezone } from '@/core/dates/DateTimeX'
 import { find } from '@/core/registry'
 import { BaseService, type Answer } from '@/platform/http/BaseService'
-import { HeartLineModel } from '@/features/activity/records/HeartLineModel'
-import { StepsModel } from '@/features/activity/records/StepsModel'
+import { LocationDatesModel } from './records/LocationDatesModel'
+import { LocationHistoryModel } from './records/LocationHistoryModel'
+import { LocationSharingModel } from './records/LocationSharingModel'
 
 declare module '@/core/registry' {
   interface Registered {
@@ -9,18 +11,17 @@ declare module '@/core/registry' {
   }
 }
 
-/**
- * Requests about the location, steps and heart rate of watches and phones. Days have the form
- * yyyy-MM-dd.
- */
+/** Requests about where the children are and were, and who may see it. */
 export class ControlLocationService extends BaseService {
   /** The server only forwards the request. The position arrives in the watch's state document. */
   refreshLocation(imei: string): Answer {
-    return this.tellWatch(imei, { refreshlocation: networkTime() })
+    // The phone's own clock may be wrong, which would make the request look old.
+    const refreshlocation = String(find('NetworkTime').now())
+    return this.change('/api/device/', { imei, refreshlocation, devicetype: 'WATCH' })
   }
 
   updateLiveLocation(imei: string, livelocation: boolean): Answer {
-    return this.tellWatch(imei, { livelocation })
+    return this.change('/api/device/', { imei, livelocation, devicetype: 'WATCH' })
   }
 
   /** Corrects the family's location on the server; the IMEI stays empty. */
@@ -44,48 +45,29 @@ export class ControlLocationService extends BaseService {
     })
   }
 
-  /** Marks a phone's position as unknown, which removes it from the map. */
-  clearPhoneLocation(imei: string): Answer {
-    return this.change('/api/device/', { imei, longitude: 0, latitude: 0, devicetype: 'PHONE' })
+  /** Oldest first. */
+  getChildLocationDatesHistory(usertoken: string): Answer<LocationDatesModel> {
+    const query = { usertoken, timezone: timezone() }
+    return this.read('/api/device/datelochistory', query, LocationDatesModel.fromJson)
   }
 
-  /** The reading arrives in the watch's heart-rate document. */
-  detectHeartRate(imei: string): Answer {
-    return this.tellWatch(imei, { detectheartrate: networkTime() })
+  /** `selecteddate` is "yyyy-MM-dd". */
+  getChildLocationHistory(usertoken: string, selecteddate: string): Answer<LocationHistoryModel> {
+    // The clocks may have been changed since that day, or will be before its noon.
+    const moment = Math.min(Date.now(), Date.parse(`${selecteddate}T12:00`))
+    const query = { usertoken, selecteddate, timezone: timezone(new Date(moment)) }
+    return this.read('/api/device/acclochistory', query, LocationHistoryModel.fromJson)
   }
 
-  updateMaxHeartRate(imei: string, maxheartrate: number): Answer {
-    return this.tellWatch(imei, { maxheartrate })
+  getLocationSharing(childtoken: string): Answer<LocationSharingModel> {
+    return this.read('/api/device/locsharing', { childtoken }, LocationSharingModel.fromJson)
   }
 
-  updateHeartRateAlert(imei: string, heartratealert: boolean): Answer {
-    return this.tellWatch(imei, { heartratealert })
+  createLocationShare(usertoken: string[], childtoken: string): Answer {
+    return this.tell('/api/device/locsharing', { usertoken, childtoken })
   }
 
-  getHeartLineData(imei: string, from: string, to: string): Answer<HeartLineModel> {
-    return this.read('/api/device/heartrate', { imei, from, to }, HeartLineModel.fromJson)
-  }
-
-  getStepsGoal(imei: string): Answer<StepsModel> {
-    return this.getSteps({ imei })
-  }
-
-  getStepsData(imei: string, from: string, to: string): Answer<StepsModel> {
-    return this.getSteps({ imei, from, to })
-  }
-
-  setStepsGoal(imei: string, stepsgoal: number): Answer {
-    return this.tellWatch(imei, { stepsgoal })
-  }
-
-  private getSteps(query: Record<string, string>): Answer<StepsModel> {
-    return this.read('/api/device/steps', query, StepsModel.fromJson)
-  }
-
-  private tellWatch(imei: string, what: Record<string, unknown>): Answer {
-    return this.change('/api/device/', { imei, ...what, devicetype: 'WATCH' })
+  deleteLocationSharing(usertoken: string, childtoken: string): Answer {
+    return this.remove('/api/device/locsharing', { usertoken, childtoken })
   }
 }
-
-/** The phone's own clock may be wrong, which would make the request look old. */
-const networkTime = () => String(find('NetworkTime').now())

@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { find } from '@/core/registry'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { WatchControlService, type ControlType } from './WatchControlService'
 
 const anna = 'adult-anna.berg'
-const mia = 'child-mia.berg'
 const imei = '860000000000011'
 const times = { fromhour: 22, fromminute: 0, tohour: 6, tominute: 30 }
 const days = '0,6'
@@ -161,52 +160,4 @@ test('reads the units, restarts a watch and registers one for the new system', a
   expect(await service.migrateImei(old)).toMatchObject({ success: true })
   expect(cloud.journal.entries('rest').at(-1)?.body).toMatchObject({ ...old, email: 'a@b.c' })
   expect(await service.migrateImei({ ...old, imei: '12' })).toMatchObject({ success: false })
-})
-
-test('the history lists positions, and the zones that the child entered or left', async () => {
-  await signedInApp()
-  const { dataList: days } = await service.getChildLocationDatesHistory(mia)
-  expect(days.length).toBeGreaterThan(3)
-  const { listDate = '', locHistory } = days[1]!
-  const { dataList: way } = await service.getChildLocationHistory(mia, listDate.split('T')[0]!)
-  expect(way).toHaveLength(locHistory!)
-  expect(way[0]).toMatchObject({ imei, source: 'GPS', safezone: { id: 0 } })
-  expect(way[0]!.geolocationtags).toMatchObject([{ label: 'Home', categoryid: 3 }])
-  const events = way.filter(({ safezone }) => safezone?.id)
-  expect(
-    events.map(({ safezone, outofsafezone }) => [safezone?.label, outofsafezone]).slice(0, 2),
-  ).toEqual([
-    ['Home', true],
-    ['School', false],
-  ])
-})
-
-test.each([
-  ['2026-01-05', '01:00'],
-  ['2026-07-05', '02:00'],
-  ['2027-10-31', '02:00'],
-])(
-  'the history of %s begins at midnight, also on the night of a clock change',
-  async (day, timezone) => {
-    vi.stubEnv('TZ', 'Europe/Berlin')
-    vi.useFakeTimers({ now: new Date('2027-10-31T00:30'), toFake: ['Date'] })
-    onTestFinished(() => void vi.useRealTimers().unstubAllEnvs())
-    const { cloud } = await signedInApp()
-    await service.getChildLocationHistory(mia, day)
-    expect(cloud.journal.entries('rest').at(-1)?.query).toMatchObject({ timezone })
-  },
-)
-
-test('a parent starts and ends sharing the child’s location', async () => {
-  await signedInApp()
-  const names = async () =>
-    (await service.getLocationSharing(mia)).dataList.map(({ userfullname }) => userfullname)
-  expect(await names()).toEqual(['Ben Berg', 'Carla Stern'])
-  await service.deleteLocationSharing('adult-carla.stern', mia)
-  expect(await names()).toEqual(['Ben Berg'])
-  await service.createLocationShare(['adult-carla.stern'], mia)
-  expect(await names()).toEqual(['Ben Berg', 'Carla Stern'])
-  expect(await service.createLocationShare(['made up'], mia)).toMatchObject({
-    message: 'Unknown member',
-  })
 })

@@ -19,13 +19,13 @@ export class HeartRateController extends StateController {
 
   updateMaxHeartRate(maxheartrate: number): Promise<void> {
     return this.update({ maxheartrate }, (imei) =>
-      find('ControlLocationService').updateMaxHeartRate(imei, maxheartrate),
+      find('ActivityService').updateMaxHeartRate(imei, maxheartrate),
     )
   }
 
   updateHeartRateAlert(heartratealert: boolean): Promise<void> {
     return this.update({ heartratealert }, (imei) =>
-      find('ControlLocationService').updateHeartRateAlert(imei, heartratealert),
+      find('ActivityService').updateHeartRateAlert(imei, heartratealert),
     )
   }
 

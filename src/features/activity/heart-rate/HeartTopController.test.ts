@@ -3,7 +3,7 @@ import { find, provide } from '@/core/registry'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { documentsIn } from '@/platform/documents/testing/documentsIn'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import { provideLocation } from '@/features/location/feature'
+import { provideActivity } from '../feature'
 import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
 import { HeartTopController } from './HeartTopController'
 
@@ -21,7 +21,7 @@ beforeEach(async () => {
   // The phone's clock is 50 seconds behind.
   provide('NetworkTime', () => ({ now: () => Date.now() + 50_000 }) as NetworkTime)
   provide('Documents', () => documentsIn(cloud))
-  provideLocation()
+  provideActivity()
   vi.spyOn(cloud.watches, 'detectHeartRate').mockReturnValue()
   heart = new HeartTopController(imei)
 })

@@ -98,7 +98,7 @@ export class HeartTopController extends StateController {
   async getHeartLineData(): Promise<void> {
     const isLatest = this.dayLoads.begin()
     const { imei, selectedDate: day } = this
-    const service = find('ControlLocationService')
+    const service = find('ActivityService')
     const entity = await service.getHeartLineData(imei, dateOnly(day), dateOnly(addDays(day, 1)))
     if (!isLatest()) return
     this.showLines(this.checkEntity(entity) ? entity.dataList : undefined)
@@ -108,7 +108,7 @@ export class HeartTopController extends StateController {
   async detectHeartRate(): Promise<void> {
     if (this.isDetecting) return
     this.begin()
-    const entity = await find('ControlLocationService').detectHeartRate(this.imei)
+    const entity = await find('ActivityService').detectHeartRate(this.imei)
     if (this.isClosed) return
     if (!this.checkEntity(entity)) return this.giveUp()
     this.waiting = setTimeout(() => this.giveUp(), PATIENCE)

@@ -94,7 +94,7 @@ export class StepsTopController extends StateController {
   async getStepsData(): Promise<void> {
     const isLatest = this.weekLoads.begin()
     const { start, end } = this.weeks[this.weekIndex]!
-    const service = find('ControlLocationService')
+    const service = find('ActivityService')
     const entity = await service.getStepsData(this.imei, dateOnly(start), dateOnly(end))
     if (!isLatest()) return
     this.showSteps(this.checkEntity(entity) ? (entity.data ?? {}) : undefined)
@@ -102,7 +102,7 @@ export class StepsTopController extends StateController {
 
   /** Resolves to whether the goal was saved. */
   async setStepsGoal(goal: number): Promise<boolean> {
-    const service = find('ControlLocationService')
+    const service = find('ActivityService')
     const look = () => lookWhether(service.getStepsGoal(this.imei), (now) => now?.goal === goal)
     const entity = await Show.during(() =>
       this.writes.send(() => service.setStepsGoal(this.imei, goal), look),
@@ -114,7 +114,7 @@ export class StepsTopController extends StateController {
 
   /** Shows a message on failure, except when repeated. */
   private async getStepsGoal({ isRepeated = false } = {}): Promise<void> {
-    const entity = await find('ControlLocationService').getStepsGoal(this.imei)
+    const entity = await find('ActivityService').getStepsGoal(this.imei)
     if (this.isClosed) return
     const isGood = isRepeated ? entity.success : this.checkEntity(entity)
     if (isGood) this.showGoal(entity.data?.goal ?? this.stepsGoal ?? 0)
@@ -125,11 +125,7 @@ export class StepsTopController extends StateController {
     if (this.isFetchingToday) return
     this.isFetchingToday = true
     const today = dateOnly(new Date())
-    const { success, data } = await find('ControlLocationService').getStepsData(
-      this.imei,
-      today,
-      today,
-    )
+    const { success, data } = await find('ActivityService').getStepsData(this.imei, today, today)
     this.isFetchingToday = false
     if (success && data && !this.isClosed) this.showToday(data)
   }

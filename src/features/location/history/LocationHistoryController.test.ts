@@ -2,11 +2,11 @@ import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { provide } from '@/core/registry'
 import { wait } from '@/core/wait'
 import type { ProfileController } from '@/features/account/ProfileController'
-import { provideWatchControl } from '@/features/watch-control/feature'
-import type { WatchControlService } from '@/features/watch-control/WatchControlService'
 import { ResponseEntity } from '@/platform/http/ResponseEntity'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { MapInMemory } from '@/ui/map/testing/MapInMemory'
+import type { ControlLocationService } from '../ControlLocationService'
+import { provideLocation } from '../feature'
 import { LocationDatesModel } from '../records/LocationDatesModel'
 import { LocationHistoryModel } from '../records/LocationHistoryModel'
 import { LocationHistoryController } from './LocationHistoryController'
@@ -41,7 +41,7 @@ afterEach(() => history.onClose())
 
 describe('with given days', () => {
   const days = new Map<string, unknown[] | Promise<unknown[]>>()
-  const getChildLocationHistory = vi.fn<WatchControlService['getChildLocationHistory']>(
+  const getChildLocationHistory = vi.fn<ControlLocationService['getChildLocationHistory']>(
     async (_, day) => {
       const data = await days.get(day)
       return data
@@ -58,7 +58,7 @@ describe('with given days', () => {
     days.clear()
     getChildLocationHistory.mockClear()
     const service = { getChildLocationHistory, getChildLocationDatesHistory }
-    provide('WatchControlService', () => service as unknown as WatchControlService)
+    provide('ControlLocationService', () => service as unknown as ControlLocationService)
   })
 
   test('today’s history is requested together with the days', async () => {
@@ -70,7 +70,7 @@ describe('with given days', () => {
       return getChildLocationDatesHistory()
     }
     const service = { getChildLocationHistory, getChildLocationDatesHistory: slowly }
-    provide('WatchControlService', () => service as unknown as WatchControlService)
+    provide('ControlLocationService', () => service as unknown as ControlLocationService)
     await open()
     expect(history.list).toHaveLength(2)
     expect(getChildLocationHistory).toHaveBeenCalledExactlyOnceWith(mia.token, '2024-03-05')
@@ -164,7 +164,7 @@ test.each([
 ])('the latest day is the same in %s', async (zone, timezone) => {
   vi.stubEnv('TZ', zone)
   const { cloud } = await signedInApp()
-  provideWatchControl()
+  provideLocation()
   const [place] = cloud.family.sightings.get('860000000000011')!
   const time = Date.UTC(2024, 2, 5, 12) / 1000
   cloud.family.sightings.set('860000000000011', [{ ...place!, time }])

@@ -54,7 +54,7 @@ export class LocationHistoryController extends StateListController<LocationHisto
 
   async loadData(): Promise<readonly LocationHistoryModel[]> {
     const { token } = this.child
-    const service = find('WatchControlService')
+    const service = find('ControlLocationService')
     // Most watches have been worn today, so its history is requested together with the days.
     const likelyDay = this.selectedDate ?? this.today
     const likely = service.getChildLocationHistory(token, likelyDay)

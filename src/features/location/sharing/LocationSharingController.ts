@@ -41,7 +41,7 @@ export class LocationSharingController extends StateListController<LocationShari
   }
 
   async loadData(): Promise<readonly LocationSharingModel[]> {
-    const entity = await find('WatchControlService').getLocationSharing(this.token)
+    const entity = await find('ControlLocationService').getLocationSharing(this.token)
     return this.checkEntity(entity) ? entity.dataList : []
   }
 
@@ -55,7 +55,7 @@ export class LocationSharingController extends StateListController<LocationShari
       await children.refresh(this.token)
       if (!isMyChild(children.childItem(this.token))) return
       const isShared = await this.changeAndReload(
-        () => find('WatchControlService').createLocationShare(chosen, this.token),
+        () => find('ControlLocationService').createLocationShare(chosen, this.token),
         (list) => chosen.every((token) => list.some(({ usertoken }) => usertoken === token)),
       )
       if (!isShared) return
@@ -66,7 +66,7 @@ export class LocationSharingController extends StateListController<LocationShari
 
   deleteLocationShare(usertoken = ''): Promise<boolean> {
     return this.changeAndReload(
-      () => find('WatchControlService').deleteLocationSharing(usertoken, this.token),
+      () => find('ControlLocationService').deleteLocationSharing(usertoken, this.token),
       (list) => list.every((one) => one.usertoken !== usertoken),
     )
   }

@@ -40,7 +40,7 @@ const unbindWatch = ({ imei }: DeviceInfoArguments) => find('ChildService').unbi
 
 /** Signs the child out on the phone, even if its position can't be removed from the map. */
 async function unlinkPhone({ imei, token }: DeviceInfoArguments) {
-  await find('ControlLocationService').clearPhoneLocation(imei)
+  await find('ProfileService').clearPhoneLocation(imei)
   return find('AuthenticateService').logout({ token, isUnbind: true })
 }
 
