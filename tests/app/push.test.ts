@@ -1,4 +1,5 @@
 import { expect, inject, test } from 'vitest'
+import type { Child } from '../../local-cloud/family/people/Child'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
@@ -45,12 +46,24 @@ test('a notification shows a message unchanged, whichever push service delivers 
   await onPhone().toEqual([])
 })
 
-test('a parent is told about new software for a watch and can open its update page', async () => {
+test('new software is offered for one watch after the other, and the offer leads to its update page', async () => {
   const { cloud, phone, anna } = await annasPhone()
-  const { name: childname, watches } = cloud.family.children[0]!
-  const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei, autoupdate: 'false' }
-  await expect.poll(() => cloud.push.send(anna.username, { data })).toBe(1)
-  await phone.page.getByText(`New software is available for ${childname}'s watch.`).waitFor()
+  const { page } = phone
+  const [emma, tom] = cloud.family.children.filter(({ watches }) => watches.length > 0)
+  const announce = ({ name: childname, watches }: Child) => {
+    const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei }
+    return cloud.push.send(anna.username, { data: { ...data, autoupdate: 'false' } })
+  }
+  const offer = (child: Child) =>
+    page.getByText(`New software is available for ${child.name}'s watch.`)
+  await expect.poll(() => announce(emma!)).toBe(1)
+  for (const child of [emma!, tom!, tom!]) announce(child)
+  await offer(emma!).waitFor()
   await phone.tap('Update now')
-  await phone.page.getByRole('heading', { name: 'Time to update' }).waitFor()
+  await page.getByRole('heading', { name: 'Time to update' }).waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await phone.tap('Back')
+  await offer(tom!).waitFor()
+  await phone.tap('Not now')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })

@@ -4,7 +4,7 @@ import { CustomAvatar } from '@/ui/pictures/CustomAvatar'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import styles from '@/ui/dialogs/Dialog.module.css'
 
-interface NewVersion {
+export interface NewVersion {
   /** Whether the watch installs the new version by itself. */
   isAutomatic: boolean
   childAvatar?: string
