@@ -2,11 +2,11 @@ import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { t } from '@/core/texts/translations'
-import { minutesAndSeconds } from './minutesAndSeconds'
-import styles from './SoundPlayerX.module.css'
-import { playerOf } from './SoundPlayerXController'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { Icon } from '@/ui/pictures/Icon'
+import { minutesAndSeconds } from './minutesAndSeconds'
+import { playerOf } from './playerOf'
+import styles from './SoundPlayerX.module.css'
 
 interface Props {
   source?: string | Blob

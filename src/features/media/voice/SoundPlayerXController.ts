@@ -4,14 +4,6 @@ import { t } from '@/core/texts/translations'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { heard } from './heard'
 
-/**
- * Returns the player with this name if it is still playing from an earlier visit, otherwise a new one.
- */
-export function playerOf(name?: string): SoundPlayerXController {
-  const { player } = heard
-  return name && player?.name === name ? player : new SoundPlayerXController(name)
-}
-
 /** Plays one sound: a voice message, an alarm or a spoken comment. */
 export class SoundPlayerXController {
   @observable accessor state: 'stopped' | 'playing' | 'paused' = 'stopped'

@@ -2,12 +2,12 @@ import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { AudioWave } from '@/features/media/voice/AudioWave'
-import { useClip } from '@/features/media/voice/useClip'
 import { Button } from '@/ui/form/Button'
 import { IonSpinner } from '@/ui/ionic/IonSpinner'
 import { Icon } from '@/ui/pictures/Icon'
 import { levelsOf } from '../readComment'
 import styles from './QuiroMomentsPostCommentCapsule.module.css'
+import { useClip } from './useClip'
 
 interface Props {
   address: string

@@ -1,9 +1,9 @@
 import { pause, play } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
-import { useClip } from '@/features/media/voice/useClip'
 import { Button } from '@/ui/form/Button'
 import { Icon } from '@/ui/pictures/Icon'
+import { useClip } from './useClip'
 import styles from './VoiceCaptionWidget.module.css'
 
 /** Plays the voice caption of a picture, with three turning blobs behind the button. */

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { findIfPresent } from '@/core/registry'
-import { SoundPlayerXController } from './SoundPlayerXController'
+import { playerOf } from '@/features/media/voice/playerOf'
+import type { SoundPlayerXController } from '@/features/media/voice/SoundPlayerXController'
 
 /** The clip that was tapped last. */
 let last: SoundPlayerXController | undefined
@@ -10,7 +11,7 @@ let last: SoundPlayerXController | undefined
  * beginning after another clip was played or the button was out of sight.
  */
 export function useClip(address: string) {
-  const [player] = useState(() => new SoundPlayerXController())
+  const [player] = useState(() => playerOf())
   const button = useRef<HTMLButtonElement>(null)
   useEffect(() => {
     const end = () => player.close()
