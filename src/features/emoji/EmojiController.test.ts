@@ -45,14 +45,16 @@ describe('the sets of emoji', () => {
     expect(asked()).toBe(1)
 
     provideEmoji()
-    find('EmojiController').latestAppVersion = { emojiVersion: 99 }
+    find('AppVersionService').latestAppVersion = { emojiVersion: 99 }
     await find('EmojiController').emojiList(true)
     expect(asked()).toBe(2)
   })
 
   test('are shown without a request once the app has looked for a new release', async () => {
     await find('EmojiController').emojiList(true)
+    // The app starts again.
     provideEmoji()
+    provideSettings()
     provideVersions()
     await find('ChangelogController').initVersionCheck()
     cloud.journal.clear()
@@ -66,10 +68,9 @@ describe('the sets of emoji', () => {
   ])('stay when the server %s', async (_, answer) => {
     const before = await find('EmojiController').emojiList(true)
     provideEmoji()
-    const controller = find('EmojiController')
-    controller.latestAppVersion = { emojiVersion: 99 }
+    find('AppVersionService').latestAppVersion = { emojiVersion: 99 }
     cloud.faults.add({ on: 'rest', path: '/api/etc/emojiasset', do: 'refuse', ...answer })
-    expect(await controller.emojiList(true)).toEqual(before)
+    expect(await find('EmojiController').emojiList(true)).toEqual(before)
   })
 
   test('keep no counters for the next user', async () => {

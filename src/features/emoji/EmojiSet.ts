@@ -41,14 +41,10 @@ function versionOf(box: Box<Entry>): number {
   return typeof version === 'number' ? version : 0
 }
 
-/** Requested once each time the app runs. -1 if unknown. */
+/** -1 if unknown. Usually the app has asked for it at its start. */
 async function latestVersion(): Promise<number> {
-  const controller = find('EmojiController')
-  if (!controller.latestAppVersion) {
-    const asking = find('AppVersionService')
-      .getLatestAppVersion()
-      .then(({ data }) => (controller.latestAppVersion = data))
-    await Promise.race([asking, wait(PATIENCE)])
-  }
-  return controller.latestAppVersion?.emojiVersion ?? -1
+  const releases = find('AppVersionService')
+  if (!releases.latestAppVersion)
+    await Promise.race([releases.getLatestAppVersion(), wait(PATIENCE)])
+  return releases.latestAppVersion?.emojiVersion ?? -1
 }

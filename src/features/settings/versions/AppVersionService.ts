@@ -12,9 +12,14 @@ const PLATFORM = { isios: 'false', isandroid: 'true' }
 
 /** Requests about releases of the app. */
 export class AppVersionService extends BaseService {
+  /** The newest release, once the server has told it. */
+  latestAppVersion?: MobileAppVersion
+
   /** The newest release. */
-  getLatestAppVersion(): Answer<MobileAppVersion> {
-    return this.ask(PLATFORM)
+  async getLatestAppVersion(): Answer<MobileAppVersion> {
+    const entity = await this.ask(PLATFORM)
+    this.latestAppVersion = entity.data ?? this.latestAppVersion
+    return entity
   }
 
   /** The release that is installed. */

@@ -35,8 +35,6 @@ export class ChangelogController extends StateController {
     const entity = await find('AppVersionService').getLatestAppVersion()
     if (!entity.isAnswer) return this.again.later()
     this.again.end()
-    // Otherwise the first emoji would show only after a request of their own.
-    find('EmojiController').latestAppVersion = entity.data
     const { version = '' } = entity.data ?? {}
     const isNewer = isNewerVersion(version, await find('PackageDetails').versionNumber)
     this.takeNewer(isNewer ? entity.data : undefined)
