@@ -97,7 +97,7 @@ export class LandingController extends StateController {
 
   /** Only for users who stay on the home tab. */
   private refreshLatestPost(index: number): void {
-    if (index === HOME_TAB) void findIfPresent('HomeController')?.getLatestPost()
+    if (index === HOME_TAB) void findIfPresent('LatestPost')?.getLatestPost()
   }
 
   onAppLifecycleChanged(state: LifecycleState): void {

@@ -17,7 +17,8 @@ import { showMapTypes } from './MapTypeWidget'
 /** The home tab: a map with the children, and the latest post over it. */
 export const HomePage = observer(function HomePage() {
   const controller = find('HomeController')
-  const { childrenOnMap, latestPostRecord, hasPosts } = controller
+  const { childrenOnMap } = controller
+  const { latestPostRecord, hasPosts } = find('LatestPost')
   // The card opens the feed, so it is also needed while a family's first post is still unsent.
   const hasFeed = latestPostRecord || hasPosts || find('PostUploads').unsent.length > 0
   const chooseMapType = () => {

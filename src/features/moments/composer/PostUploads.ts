@@ -181,6 +181,6 @@ export class PostUploads extends StateController {
 const mayArrive = ({ lostTry }: PostUpload) => lostTry && !hasPassed(LATE_ARRIVAL, lostTry.at)
 
 async function refreshFeed(): Promise<void> {
-  void findIfPresent('HomeController')?.getLatestPost()
+  void findIfPresent('LatestPost')?.getLatestPost()
   await findIfPresent('QuiroMomentsViewmodel')?.getNewPosts()
 }

@@ -30,7 +30,7 @@ export function QuiroMomentsView({ onBack = () => find('Navigator').back(), isTa
     [controller],
   )
   const leave = () => {
-    void findIfPresent('HomeController')?.getLatestPost()
+    void findIfPresent('LatestPost')?.getLatestPost()
     return onBack()
   }
   return (

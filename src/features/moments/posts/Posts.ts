@@ -138,7 +138,7 @@ export class Posts extends StateController {
     }
     if (gone.length === 0) return
     inBackground('Posts', deleteStored(gone))
-    void findIfPresent('HomeController')?.getLatestPost()
+    void findIfPresent('LatestPost')?.getLatestPost()
   }
 
   /**

@@ -25,7 +25,7 @@ export const QuiroMomentsSinglePostView = observer(function QuiroMomentsSinglePo
   const controller = useController(() => new SinglePostController(page, id))
   const { post } = controller
   const leave = () => {
-    void findIfPresent('HomeController')?.getLatestPost()
+    void findIfPresent('LatestPost')?.getLatestPost()
     return find('Navigator').back()
   }
   return (
