@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ChatUserModel } from '../people/ChatUserModel'
+import { noContent } from './ChatroomContent'
 import { ChatroomListController } from './ChatroomListController'
 import { personalChatroom } from './ChatroomModel'
 import { FirebaseRecentChatsService } from './FirebaseRecentChatsService'
@@ -13,27 +14,41 @@ vi.mock('../people/followMember', () => ({
 }))
 vi.mock('./correctJoinTimes', () => ({ correctJoinTimes: () => () => {} }))
 
+const name = (peer: string) => profiles.get(peer)!(ChatUserModel.create({ nickname: peer }))
+
 test.each([
+  ['as soon as all names and last messages are there', ['1', '2'], ['1', '2'], 0, 'idle'],
+  ['not while a name is missing', ['1'], ['1', '2'], 9000, 'busy'],
   [
-    'as soon as all names are there',
-    () => profiles.get('2')!(ChatUserModel.create({ nickname: 'Mia' })),
-    'idle',
+    'not while a last message is missing, which may change the order',
+    ['1', '2'],
+    ['1'],
+    9000,
+    'busy',
   ],
-  ['after a few seconds', () => vi.advanceTimersByTime(3000), 'idle'],
-  ['not before', () => vi.advanceTimersByTime(2000), 'busy'],
-])('chats are shown %s', (_, pass, state) => {
+  ['after ten seconds in any case', [], [], 10_000, 'idle'],
+])('chats are shown %s', (_, named, arrived, wait, state) => {
   vi.useFakeTimers()
   const room = (peer: string) =>
     [peer, personalChatroom('me', peer, { participants: [peer, 'me'] })] as const
-  const service = vi.spyOn(FirebaseRecentChatsService, 'getPersonalChatrooms')
-  service.mockImplementation((_, tell) => (tell(new Map([room('1'), room('2')])), () => {}))
-  for (const name of ['getGroupChatrooms', 'getLastMessage', 'getUnreadCount'] as const)
-    vi.spyOn(FirebaseRecentChatsService, name).mockReturnValue(() => {})
+  const service = FirebaseRecentChatsService
+  vi.spyOn(service, 'getPersonalChatrooms').mockImplementation((_, tell) => {
+    tell(new Map([room('1'), room('2')]))
+    return () => {}
+  })
+  vi.spyOn(service, 'getGroupChatrooms').mockImplementation((_, tell) => {
+    tell(new Map())
+    return () => {}
+  })
+  vi.spyOn(service, 'getLastMessage').mockImplementation(({ roomname }, tell) => {
+    if (arrived.includes(roomname)) setTimeout(() => tell(noContent))
+    return () => {}
+  })
   const list = new ChatroomListController('me')
   list.onInit()
-  profiles.get('1')!(ChatUserModel.create({ nickname: 'Ben' }))
+  named.forEach(name)
   expect(list.viewState).toBe('busy')
-  pass()
+  vi.advanceTimersByTime(wait)
   expect(list.viewState).toBe(state)
   list.onClose()
 })

@@ -14,6 +14,8 @@ type Stop = () => void
 export class ChatroomTileController {
   @observableRef accessor chatroom: ChatroomModel
   @observableRef accessor lastMessage: ChatroomContent = noContent
+  /** Whether `lastMessage` has loaded from the phone or the server. */
+  @observable accessor isLastKnown = false
   @observable private accessor countedMessages = 0
   /** Empty for a group, and until the profile has loaded. */
   @observableRef accessor peerUser = ChatUserModel.create()
@@ -120,6 +122,7 @@ export class ChatroomTileController {
 
   @action private showLast(content: ChatroomContent): void {
     this.lastMessage = content
+    this.isLastKnown = true
     this.countUnread()
   }
 

@@ -14,7 +14,7 @@ interface Props {
 
 /** Shown instead of the chats while they load, when they can't be loaded, and when there are none. */
 export const NoChats = observer(function NoChats({ list, onStart }: Props) {
-  if (list.viewState === 'busy') return <Waiting />
+  if (list.viewState === 'busy') return <Waiting list={list} />
   if (list.searchText) return <ViewStateWidget message={t('nosearchresult')} />
   return (
     <ViewStateEmptyWidget
@@ -29,10 +29,12 @@ export const NoChats = observer(function NoChats({ list, onStart }: Props) {
 const PATIENCE = 10_000
 
 /** The phone retries by itself, so there is no button for it. */
-const Waiting = observer(function Waiting() {
+const Waiting = observer(function Waiting({ list }: Pick<Props, 'list'>) {
   const isLate = useIsLate(PATIENCE)
   if (!find('Connectivity').isInternetAvailable)
     return <ViewStateWidget image="no-connection" message={t('no_internet_connection')} />
-  if (isLate) return <ViewStateWidget image="something-wrong" message={t('connection_error')} />
+  // With the first chats there, the server responds, if slowly.
+  if (isLate && !list.hasRooms)
+    return <ViewStateWidget image="something-wrong" message={t('connection_error')} />
   return <ViewStateBusyWidget />
 })
