@@ -23,7 +23,7 @@ import { isFilm, withMedia } from './mediaOf'
 import { nextMessageTime, timeIn } from './messageTime'
 
 const PAGE = 20
-/** Rows read at a time when a long list is refreshed, so that the screen doesn't freeze. */
+/** Rows read at a time, so that a long list doesn't freeze the screen. */
 const SLICE = 200
 
 /** A stored message as an open chat has it. */
@@ -103,6 +103,19 @@ export class ChatMessageRepository {
   loadChatMessages(): Promise<void> {
     this.loading ??= this.turns.add(() => this.loadPage()).finally(() => (this.loading = undefined))
     return this.loading
+  }
+
+  /**
+   * Loads all messages since `time`, and a page more. The list would load that page as soon as it scrolls
+   * to the oldest one, which would then move away.
+   */
+  loadSince(time: number): Promise<void> {
+    return this.turns.add(async () => {
+      if (time < this.joinedTimestamp) return
+      const count = await (await this.store).count(this.chatId, time)
+      for (let left = count + PAGE - this.held.length; left > 0; left -= SLICE)
+        await this.loadPage(Math.min(left, SLICE))
+    })
   }
 
   /** Whether an undelivered message is being sent. If not, it waits for the user to retry. */
@@ -203,9 +216,9 @@ export class ChatMessageRepository {
     this.setTotal(await (await this.store).count(this.chatId, this.joinedTimestamp))
   }
 
-  private async loadPage(): Promise<void> {
-    if (!this.hasMoreMessages) return
-    this.show([...this.held, ...(await this.readPage(PAGE, this.held.at(-1)?.row))])
+  private async loadPage(length = PAGE): Promise<void> {
+    if (!this.hasMoreMessages || this.isDisposed) return
+    this.show([...this.held, ...(await this.readPage(length, this.held.at(-1)?.row))])
     const oldest = this.held.at(-1)?.row.timestamp
     if (oldest !== undefined) find('FollowedChats').reach(this.chatId, oldest)
   }
