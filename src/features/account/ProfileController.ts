@@ -40,7 +40,8 @@ export class ProfileController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    void this.getCurrentPosition()
+    // The user may take a while to allow it.
+    void LocationUtils.checkPermission().then(() => this.getCurrentPosition())
   }
 
   /** Reloads the user's own name, picture and status. */

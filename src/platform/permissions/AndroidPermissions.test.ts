@@ -11,11 +11,11 @@ let isGenerous = true
 let comeBack = () => {}
 
 const phone = vi.hoisted(() => ({
-  askForLocation: vi.fn<() => Promise<void>>(),
+  readPosition: vi.fn<() => Promise<void>>(),
   openSettings: vi.fn<() => Promise<void>>(),
 }))
 vi.mock('@capacitor/geolocation', () => ({
-  Geolocation: { requestPermissions: phone.askForLocation },
+  Geolocation: { getCurrentPosition: phone.readPosition },
 }))
 vi.mock('capacitor-native-settings', () => ({
   AndroidSettings: {},
@@ -31,11 +31,12 @@ vi.mock('../device/lifecycle', () => ({
 type Tell = (answer: { hasPermission: boolean }) => void
 const permissions = {
   checkPermission: (name: string, tell: Tell) => tell({ hasPermission: granted.has(short(name)) }),
-  requestPermission: (name: string, tell: Tell) => {
-    asked.push(short(name))
+  requestPermissions: (names: string[], tell: Tell) => {
+    const wanted = names.map(short)
+    asked.push(...wanted)
     // This one opens a system page, after which there is no callback.
-    if (short(name) === 'SYSTEM_ALERT_WINDOW') return
-    if (isGenerous) granted.add(short(name))
+    if (wanted.includes('SYSTEM_ALERT_WINDOW')) return
+    if (isGenerous) for (const name of wanted) granted.add(name)
     tell({ hasPermission: isGenerous })
   },
 }
@@ -83,11 +84,27 @@ test('a visit to the settings, which open at once, ends only when the user is ba
 
 test('the approximate location alone counts as limited, and an error as denied', async () => {
   const android = new AndroidPermissions()
-  // This happens while the location is switched off for all apps.
-  phone.askForLocation.mockRejectedValueOnce(new Error('Location services are not enabled'))
+  const request = vi.spyOn(permissions, 'requestPermissions')
+  request.mockImplementationOnce(() => {
+    throw new Error('Unknown error.')
+  })
   expect(await android.request({ permission: 'location' })).toEqual({ status: 'denied' })
-  phone.askForLocation.mockImplementationOnce(
-    async () => void granted.add('ACCESS_COARSE_LOCATION'),
-  )
+  request.mockImplementationOnce((_, tell) => {
+    granted.add('ACCESS_COARSE_LOCATION')
+    tell({ hasPermission: false })
+  })
   expect(await android.request({ permission: 'location' })).toEqual({ status: 'limited' })
+})
+
+test('Android asks only once to switch the location on, and may take any time', async () => {
+  phone.readPosition.mockReturnValue(new Promise(() => {}))
+  const android = new AndroidPermissions()
+  const hasAnswered = vi.fn<() => void>()
+  const question = android.requestLocationService().then(hasAnswered)
+  await wait(10)
+  expect(hasAnswered).not.toHaveBeenCalled()
+  comeBack()
+  await question
+  await android.requestLocationService()
+  expect(phone.readPosition).toHaveBeenCalledOnce()
 })

@@ -6,7 +6,7 @@ import { permissionDialogs } from './permissionDialogs'
 import type { Permission, PermissionStatus, PhonePermissions } from './PhonePermissions'
 
 type SystemQuestion = (
-  name: string,
+  names: string | string[],
   tell: (answer: { hasPermission: boolean }) => void,
   fail: (error: unknown) => void,
 ) => void
@@ -15,25 +15,29 @@ declare global {
   interface Window {
     cordova?: {
       plugins: {
-        permissions: Record<'checkPermission' | 'requestPermission', SystemQuestion>
+        permissions: Record<'checkPermission' | 'requestPermissions', SystemQuestion>
       }
     }
   }
 }
 
+const EXACT_LOCATION = 'android.permission.ACCESS_FINE_LOCATION'
+const ROUGH_LOCATION = 'android.permission.ACCESS_COARSE_LOCATION'
+
 /** Photos and files are missing here: the system's own file chooser needs no permission. */
 const systemNames: Partial<Record<Permission, string>> = {
-  location: 'ACCESS_FINE_LOCATION',
-  camera: 'CAMERA',
-  microphone: 'RECORD_AUDIO',
-  contacts: 'READ_CONTACTS',
-  overlay: 'SYSTEM_ALERT_WINDOW',
+  location: EXACT_LOCATION,
+  camera: 'android.permission.CAMERA',
+  microphone: 'android.permission.RECORD_AUDIO',
+  contacts: 'android.permission.READ_CONTACTS',
+  overlay: 'android.permission.SYSTEM_ALERT_WINDOW',
 }
 
 /** The permissions of the app on an Android phone. */
 export class AndroidPermissions implements PhonePermissions {
   /** Callers that want the same permission share a request, or a refusal would open the dialog again. */
   private readonly pending = new Map<Permission, Promise<{ status: PermissionStatus }>>()
+  private locationQuestion?: Promise<void>
 
   async check({ permission }: { permission: Permission }): Promise<{ status: PermissionStatus }> {
     return { status: await read(permission) }
@@ -43,11 +47,18 @@ export class AndroidPermissions implements PhonePermissions {
     const request =
       this.pending.get(permission) ??
       permissionDialogs
-        .add(() => ask(permission))
+        // An error counts as a refusal.
+        .add(() => ask(permission).catch(() => {}))
         .then(() => this.check({ permission }))
         .finally(() => this.pending.delete(permission))
     this.pending.set(permission, request)
     return request
+  }
+
+  requestLocationService(): Promise<void> {
+    // Only a reading makes Android ask. It fails at once on phones that can't ask.
+    const read = () => Geolocation.getCurrentPosition({ timeout: 1 })
+    return (this.locationQuestion ??= visit(read).catch(() => {}))
   }
 
   openSettings(): Promise<void> {
@@ -66,29 +77,26 @@ async function read(permission: Permission): Promise<PermissionStatus> {
   }
   const name = systemNames[permission]
   if (!name || (await put('checkPermission', name))) return 'granted'
-  const isRoughlyKnown =
-    permission === 'location' && (await put('checkPermission', 'ACCESS_COARSE_LOCATION'))
+  const isRoughlyKnown = permission === 'location' && (await put('checkPermission', ROUGH_LOCATION))
   return isRoughlyKnown ? 'limited' : 'denied'
 }
 
-async function ask(permission: Permission): Promise<void> {
+async function ask(permission: Permission): Promise<unknown> {
   if (permission === 'batteryOptimisation')
-    await visit(() => BatteryOptimization.requestIgnoreBatteryOptimization())
-  else if (permission === 'overlay')
-    await visit(() => put('requestPermission', systemNames.overlay!))
-  else if (permission === 'location')
-    // Newer phones ask only for the exact and the approximate location together. Rejects while the
-    // phone's location is switched off for all apps.
-    await Geolocation.requestPermissions({ permissions: ['location'] }).catch(() => {})
-  else await put('requestPermission', systemNames[permission]!)
+    return visit(() => BatteryOptimization.requestIgnoreBatteryOptimization())
+  const names = [systemNames[permission]!]
+  // Newer phones ask only for the exact and the approximate location together.
+  if (permission === 'location') names.push(ROUGH_LOCATION)
+  const request = () => put('requestPermissions', names)
+  return permission === 'overlay' ? visit(request) : request()
 }
 
-async function put(question: 'checkPermission' | 'requestPermission', name: string) {
+async function put(question: 'checkPermission' | 'requestPermissions', names: string | string[]) {
   // Cordova calls listeners that are added later at once.
   await new Promise((resolve) => document.addEventListener('deviceready', resolve))
   return new Promise<boolean>((resolve, reject) =>
     window.cordova!.plugins.permissions[question](
-      `android.permission.${name}`,
+      names,
       ({ hasPermission }) => resolve(hasPermission),
       reject,
     ),

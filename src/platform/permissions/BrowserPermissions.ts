@@ -32,6 +32,9 @@ export class BrowserPermissions implements PhonePermissions {
     return this.check({ permission })
   }
 
+  /** Browsers know no such switch. */
+  async requestLocationService(): Promise<void> {}
+
   /** A page can't open the browser's settings. The user finds them beside the address. */
   async openSettings(): Promise<void> {}
   async openLocationSettings(): Promise<void> {}

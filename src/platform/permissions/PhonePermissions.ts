@@ -19,6 +19,11 @@ export interface PhonePermissions {
   check(options: { permission: Permission }): Promise<{ status: PermissionStatus }>
   /** Shows the system's permission dialog, unless the system has stopped asking. */
   request(options: { permission: Permission }): Promise<{ status: PermissionStatus }>
+  /**
+   * Lets the system ask to switch the location on for all apps, and resolves when the user has answered.
+   * It asks only once after the app's start.
+   */
+  requestLocationService(): Promise<void>
   /** Opens the system's page about this app, and resolves when the user is back. */
   openSettings(): Promise<void>
   /**

@@ -24,9 +24,6 @@ const google = vi.hoisted(() => ({
   },
   token: 'old',
 }))
-vi.mock('@capacitor/geolocation', () => ({
-  Geolocation: { requestPermissions: () => dialogs.show('location') },
-}))
 vi.mock('@capacitor-firebase/messaging', () => ({
   FirebaseMessaging: {
     addListener: async () => {},
@@ -56,9 +53,13 @@ vi.mock('@capacitor/local-notifications', () => ({
 }))
 
 test('at the first start the user is asked for the location and for notifications', async () => {
-  const checkPermission = (_: string, tell: (answer: object) => void) =>
-    tell({ hasPermission: false })
-  vi.stubGlobal('window', { cordova: { plugins: { permissions: { checkPermission } } } })
+  type Tell = (answer: object) => void
+  const permissions = {
+    checkPermission: (_: string, tell: Tell) => tell({ hasPermission: false }),
+    requestPermissions: (_: string[], tell: Tell) =>
+      void dialogs.show('location').then(() => tell({})),
+  }
+  vi.stubGlobal('window', { cordova: { plugins: { permissions } } })
   vi.stubGlobal('document', { addEventListener: (_: string, tell: () => void) => tell() })
   void new AndroidPermissions().request({ permission: 'location' })
   await vi.waitFor(() => expect(dialogs.shown).toEqual(['location']))
