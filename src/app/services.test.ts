@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { FrameService } from '@/features/children/other-devices/FrameService'
+import { FrameService } from '@/features/other-devices/FrameService'
 import { ChatNotificationService } from '@/features/chat/messages/ChatNotificationService'
 import { LanguageService } from '@/features/language/LanguageService'
 import { WatchControlService } from '@/features/watch-control/WatchControlService'

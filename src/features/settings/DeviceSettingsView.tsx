@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { openDevice, scanDevice } from '@/features/children/other-devices/openDevice'
+import { openDevice, scanDevice } from '@/features/other-devices/openDevice'
 import { SettingsHelperWidget } from '@/ui/tiles/SettingsHelperWidget'
 import { HeaderText } from '@/ui/page/HeaderText'
 import styles from './SettingsPage.module.css'

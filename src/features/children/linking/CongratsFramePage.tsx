@@ -1,7 +1,7 @@
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { useArgument } from '@/ui/page/PageContext'
-import { Congratulation } from '../linking/Congratulation'
+import { Congratulation } from './Congratulation'
 
 declare module '@/core/routes' {
   interface RouteArguments {

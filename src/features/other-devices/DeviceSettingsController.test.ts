@@ -3,7 +3,7 @@ import type { Navigator } from '@/app/Navigator'
 import { provide } from '@/core/registry'
 import type { ChildListController } from '@/features/people/lists/ChildListController'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
-import type { LocalCloud } from '../../../../local-cloud/LocalCloud'
+import type { LocalCloud } from '../../../local-cloud/LocalCloud'
 import { DeviceSettingsController } from './DeviceSettingsController'
 import { FrameService } from './FrameService'
 

@@ -1,9 +1,9 @@
 import { provideForAccount } from '@/core/provideForAccount'
 import { provide } from '@/core/registry'
-import { DeviceSettingsController } from './other-devices/DeviceSettingsController'
-import { FrameService } from './other-devices/FrameService'
+import { DeviceSettingsController } from './DeviceSettingsController'
+import { FrameService } from './FrameService'
 
-export function provideChildren(): void {
+export function provideOtherDevices(): void {
   provide('FrameService', () => new FrameService())
   provideForAccount('DeviceSettingsController', () => new DeviceSettingsController())
 }
