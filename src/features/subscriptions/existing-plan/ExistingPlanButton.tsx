@@ -19,15 +19,15 @@ export const ExistingPlanButton = observer(function ExistingPlanButton({ control
         {t('renew_plan')}
       </CustomButton>
     )
-  const date = controller.renewOrCancelAtDate
+  const { usableUntil } = controller
   return (
     <div className={styles.ending}>
       <Button className={styles.end} onClick={() => askAndLeave()}>
         {t('cancel_plan')}
       </Button>
-      {date && (
+      {usableUntil && (
         <p>
-          {t('if_you_cancel_now_you_can_still_access_your_subscription_until')} {date}
+          {t('if_you_cancel_now_you_can_still_access_your_subscription_until')} {usableUntil}
         </p>
       )}
     </div>

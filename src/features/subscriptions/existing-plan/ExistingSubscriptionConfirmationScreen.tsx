@@ -28,13 +28,17 @@ export const ExistingSubscriptionConfirmationScreen = observer(
           <div className={`${styles.plan} ${styles.whole}`}>
             <h2 className={styles.heading}>{t('current_plan')}</h2>
             <ExistingPlanInfoHeader controller={controller} />
-            <p>
-              {t(
-                'your_plan_will_be_canceled_but_is_still_available_until_the_end_of_your_billing_period_on',
-              )}{' '}
-              {controller.renewOrCancelAtDate}
-            </p>
-            <p>{t('if_you_change_your_mind_you_can_renew_your_subscription')}</p>
+            {controller.usableUntil && (
+              <>
+                <p>
+                  {t(
+                    'your_plan_will_be_canceled_but_is_still_available_until_the_end_of_your_billing_period_on',
+                  )}{' '}
+                  {controller.usableUntil}
+                </p>
+                <p>{t('if_you_change_your_mind_you_can_renew_your_subscription')}</p>
+              </>
+            )}
             <p className={styles.terms}>
               {t('by_canceling_your_plan_you_agree_to_Velmora_Terms_of_Service_and_Privacy_Policy')}
             </p>
