@@ -113,14 +113,16 @@ test('a plan that the server hears of late is not offered again, and appears by 
   await expect.poll(() => plan(opened.phone, jun).count()).toBe(1)
 })
 
-test('a paid plan is not offered again either if the app is killed before the server hears of it', async () => {
+test('a paid plan is not offered again either if the app is killed before the server hears of it, and appears by itself', async () => {
   const opened = await openPlans('mei.tan', { issingpassverified: true })
   const { phone } = opened
-  await payBeforeServerKnows(opened)
+  const hear = await payBeforeServerKnows(opened)
   await phone.crash()
   await openList(phone)
   await phone.tap('Add a plan')
   await expect.poll(() => offered(phone)).toEqual(['', 'Lin'])
+  hear()
+  await expect.poll(() => plan(phone, jun).count()).toBe(1)
 })
 
 test('a plan is cancelled and renewed, with its dates in the server’s time zone', async () => {
