@@ -8,7 +8,7 @@ import type { SetPhoneArguments } from './SetPhoneArguments'
 export class SetPhoneBottomController extends PhoneForm {
   private readonly saving = new SureWrite()
 
-  constructor(private readonly device: SetPhoneArguments) {
+  constructor(protected readonly device: SetPhoneArguments) {
     super()
   }
 

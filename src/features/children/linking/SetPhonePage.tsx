@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
 import { useController } from '@/ui/controllers/useController'
 import { CustomButton } from '@/ui/form/CustomButton'
@@ -9,7 +10,7 @@ import styles from './linking.module.css'
 import { SetPhoneController } from './SetPhoneController'
 
 /** Asks for the phone number of a newly linked watch or phone. */
-export function SetPhonePage() {
+export const SetPhonePage = observer(function SetPhonePage() {
   const device = useArgument('/setPhonePage')
   const controller = useController(() => new SetPhoneController(device))
   return (
@@ -19,7 +20,7 @@ export function SetPhonePage() {
         <div className={styles.form}>
           <h2>{t('add_phone_number')}</h2>
           <p>{t('you_can_call_your_child_from_the_app')}</p>
-          <p>{t('whitelist_function_will_then_be_enabled')}</p>
+          {controller.hasWhitelist && <p>{t('whitelist_function_will_then_be_enabled')}</p>}
           <ChildPhoneField
             controller={controller}
             onChooseCountry={() => controller.country.chooseCountry()}
@@ -37,4 +38,4 @@ export function SetPhonePage() {
       </IonContent>
     </>
   )
-}
+})
