@@ -140,6 +140,11 @@ export class Navigator {
     await this.keep(this.stack.findLastIndex((entry) => entry.name === name))
   }
 
+  /** Closes the topmost pages, as long as `isOver` says so. */
+  async backWhile(isOver: (page: OpenPage) => boolean): Promise<void> {
+    await this.keep(this.stack.findLastIndex((page) => !isOver(page)) + 1)
+  }
+
   /** Closes the topmost pages with these names, even below other pages. */
   async backOver(names: readonly RouteName[]): Promise<void> {
     const end = this.stack.findLastIndex(({ name }) => names.includes(name)) + 1
