@@ -26,6 +26,8 @@ test('a parent changes the school of a child, and nothing else in the profile ch
   await write('Class', '5A')
   await phone.tap('Done')
   await page.getByText('Please fill this in').waitFor()
+  await page.goBack()
+  await phone.tap('Cancel')
   await page.getByRole('textbox', { name: 'Start date' }).click()
   await page.locator('ion-modal').getByRole('button', { name: 'Done' }).click()
   await page.locator('ion-modal.show-modal').waitFor({ state: 'detached' })

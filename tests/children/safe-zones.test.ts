@@ -56,6 +56,15 @@ test('any point of the map can become a safe zone, with or without an address', 
   await addZone({ error: 'Unable to geocode' }, 250)
   await addZone(undefined, 300)
 
+  await phone.tap('Add')
+  await phone.tap('Set time')
+  await phone.tap('Mon')
+  await phone.tap('Save')
+  await page.getByRole('heading', { name: 'New safe zone' }).waitFor()
+  await page.goBack()
+  await phone.tap('Discard')
+  await page.getByRole('heading', { name: 'Safe zones' }).waitFor()
+
   const coordinates = /^1\.3\d{4}, 103\.\d{5}$/
   const added = labels().slice(before.length)
   expect(added).toEqual([

@@ -1,4 +1,5 @@
 import { t } from '@/core/texts/translations'
+import type { TextInput } from '../form/TextInput'
 import { showDualButtonDialog } from './DualButtonDialog'
 
 /** Asks before changes are lost, or asks the given `question`. True if the user agrees. */
@@ -11,4 +12,9 @@ export async function mayDiscard(question?: { title: string; message: string }):
     cancel: t('cancel'),
   })
   return isDiscarded === true
+}
+
+/** Asks only if one of these fields was changed. */
+export async function mayDiscardTexts(...fields: TextInput[]): Promise<boolean> {
+  return !fields.some(({ isChanged }) => isChanged) || mayDiscard()
 }

@@ -27,6 +27,11 @@ export class TextInput {
     this.text = rules.text ?? ''
   }
 
+  /** Whether the text is another one than when the form opened. */
+  get isChanged(): boolean {
+    return this.text !== (this.rules.text ?? '')
+  }
+
   /** Validates from the first edit on. */
   @action change(typed: string): void {
     const { filter = true, inputFormatters = [] } = this.rules

@@ -5,6 +5,7 @@ import { NewPassword } from '@/features/sign-in/password/NewPassword'
 import { describeChild } from '@/features/sign-in/proof/describeChild'
 import { UsernameInput } from '@/features/sign-in/sign-up/UsernameInput'
 import { SureWrite } from '@/ui/controllers/SureWrite'
+import { mayDiscardTexts } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
 import { areValid } from '@/ui/form/TextInput'
 import { ChildDetailsController } from '../profile/ChildDetailsController'
@@ -32,6 +33,11 @@ export class ScanCreateChildController extends ChildDetailsController {
         () => this.onFieldsChanged(),
       ),
     )
+  }
+
+  /** The profile is lost with the user name, without which nobody reaches it. */
+  override mayLeave(): Promise<boolean> {
+    return mayDiscardTexts(this.usernameController, this.password.passwordController)
   }
 
   async continueRegister(): Promise<void> {

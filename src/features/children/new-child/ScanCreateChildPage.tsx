@@ -6,6 +6,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 import { CustomTextField } from '@/ui/form/CustomTextField'
 import { useOnce } from '@/ui/form/useOnce'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
+import { useLeave } from '@/ui/page/useLeave'
 import { ScanCreateChildController } from './ScanCreateChildController'
 
 /** Asks for the ID and password of a new child who gets a device. */
@@ -14,10 +15,11 @@ export function ScanCreateChildPage() {
     () => new ScanCreateChildController(),
     'ScanCreateChildController',
   )
+  const leave = useLeave(controller)
   const goOn = useOnce(() => controller.continueRegister())
   return (
     <>
-      <CustomAppBar />
+      <CustomAppBar onBack={leave} />
       <SignInForm isCentered title={t('zorvan_child_id')} text={t('Child_username_logo2')}>
         <CustomTextField
           controller={controller.usernameController}

@@ -6,6 +6,7 @@ import { PrefixCodeSelection } from '@/features/phone-numbers/PrefixCodeSelectio
 import { StateController } from '@/ui/controllers/StateController'
 import { DialogUtils, type DateRange, type SelectOption } from '@/ui/dialogs/DialogUtils'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
+import { mayDiscardTexts } from '@/ui/dialogs/mayDiscard'
 import { areValid, TextInput } from '@/ui/form/TextInput'
 
 /** Schools are sent as text with ";" between the fields, so no field may contain it. */
@@ -76,10 +77,19 @@ export class EducationDetailController extends StateController {
     if (chosen) this.controllerStartFrom.change(chosen.map(({ label }) => label).join(' '))
   }
 
+  /** Asks before changes are discarded. */
+  mayLeave(): Promise<boolean> {
+    return mayDiscardTexts(...this.required, this.controllerStartFrom)
+  }
+
   async done(): Promise<void> {
+    if (areValid(...this.required)) await this.close()
+  }
+
+  private get required(): TextInput[] {
     const { controllerCountry, controllerCity, controllerSchool, controllerClassName } = this
     const texts = [controllerCountry, controllerCity, controllerSchool, controllerClassName]
-    if (areValid(...texts, this.controllerDateStart, this.controllerDateEnd)) await this.close()
+    return [...texts, this.controllerDateStart, this.controllerDateEnd]
   }
 
   async onDeleteTap(): Promise<void> {

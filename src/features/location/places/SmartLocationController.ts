@@ -6,6 +6,7 @@ import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
 import { has, lookFor, lookWhetherGone, SureWrite } from '@/ui/controllers/SureWrite'
 import { showDualButtonDialog } from '@/ui/dialogs/DualButtonDialog'
+import { mayDiscardTexts } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { areValid, TextInput } from '@/ui/form/TextInput'
@@ -64,6 +65,11 @@ export class SmartLocationController extends StateController {
     this.drawMarker()
   }
 
+  /** Asks before changes are discarded. */
+  mayLeave(): Promise<boolean> {
+    return mayDiscardTexts(...this.fields)
+  }
+
   drawMarker(): void {
     const icon = drawingMarker(placeDrawing(this.categoryId))
     this.map.addCustomMarker(true, this.position, MARKER, { icon })
@@ -71,7 +77,7 @@ export class SmartLocationController extends StateController {
 
   async onSave(): Promise<void> {
     const { tag, frequentLocation } = this.opened
-    if (!areValid(this.controllerCategory, this.controllerLabel, this.controllerAddress)) return
+    if (!areValid(...this.fields)) return
     if (!tag && !frequentLocation) return ToastUtils.showToastAlert(t('error'))
     const place = {
       categoryid: this.categoryId,
@@ -112,6 +118,10 @@ export class SmartLocationController extends StateController {
         () => lookWhetherGone(read(), ({ id }) => id === tag.id),
       ),
     )
+  }
+
+  private get fields(): TextInput[] {
+    return [this.controllerCategory, this.controllerLabel, this.controllerAddress]
   }
 
   private get categoryId(): number {

@@ -7,6 +7,7 @@ import { CustomTextField } from '@/ui/form/CustomTextField'
 import { MapWidget } from '@/ui/map/MapWidget'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
+import { useLeave } from '@/ui/page/useLeave'
 import { Picture } from '@/ui/pictures/Picture'
 import { SmartLocationController } from './SmartLocationController'
 import styles from './ViewEditAddLocationPage.module.css'
@@ -15,12 +16,14 @@ import styles from './ViewEditAddLocationPage.module.css'
 export const ViewEditAddLocationPage = observer(function ViewEditAddLocationPage() {
   const opened = useArgument('/viewEditAddLocationPage')
   const controller = useController(() => new SmartLocationController(opened ?? {}))
+  const leave = useLeave(controller)
   const { controllerCategory, controllerLabel, controllerAddress } = controller
   const isNew = opened?.tag === undefined
   return (
     <>
       <CustomAppBar
         title={t(opened ? 'edit_location' : 'add_location')}
+        onBack={leave}
         actions={
           <CustomButton look="flat" isSmall onClick={() => controller.onSave()}>
             {t('save')}

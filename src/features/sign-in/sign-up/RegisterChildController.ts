@@ -2,6 +2,7 @@ import { find } from '@/core/registry'
 import type { RegisterChildModel } from '@/features/account/RegisterChildModel'
 import { StateController } from '@/ui/controllers/StateController'
 import { SureWrite } from '@/ui/controllers/SureWrite'
+import { mayDiscardTexts } from '@/ui/dialogs/mayDiscard'
 import { Show } from '@/ui/dialogs/Show'
 import { areValid } from '@/ui/form/TextInput'
 import { NewPassword } from '../password/NewPassword'
@@ -28,6 +29,11 @@ export class RegisterChildController extends StateController {
   override onClose(): void {
     super.onClose()
     this.check.close()
+  }
+
+  /** Asks before changes are discarded. */
+  mayLeave(): Promise<boolean> {
+    return mayDiscardTexts(this.check.usernameController, this.password.passwordController)
   }
 
   async continueRegister(): Promise<void> {

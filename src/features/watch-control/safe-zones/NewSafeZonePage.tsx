@@ -6,6 +6,7 @@ import { CustomButton } from '@/ui/form/CustomButton'
 import { MapWidget } from '@/ui/map/MapWidget'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
+import { useLeave } from '@/ui/page/useLeave'
 import { Picture } from '@/ui/pictures/Picture'
 import type { PictureName } from '@/ui/pictures/pictures'
 import { LineRow } from '@/ui/tiles/LineRow'
@@ -31,6 +32,7 @@ const [SMALLEST, LARGEST] = [300, 1000]
 export const NewSafeZonePage = observer(function NewSafeZonePage() {
   const opened = useArgument('/newSafeZonePage')
   const controller = useController(() => new NewSafeZoneController(opened))
+  const leave = useLeave(controller)
   const [isChoosingColour, setChoosingColour] = useState(false)
   const { address, radius, colour, label, time, displayTime } = controller
   const changeLabel = async () => {
@@ -41,6 +43,7 @@ export const NewSafeZonePage = observer(function NewSafeZonePage() {
     <>
       <CustomAppBar
         title={t(controller.isNew ? 'new_safe_zones' : 'safe_zone')}
+        onBack={leave}
         actions={
           <CustomButton look="flat" isSmall onClick={() => controller.onSave()}>
             {t('save')}
