@@ -30,7 +30,7 @@ const UnreadMark = observer(function UnreadMark() {
 })
 
 const RequestMark = observer(function RequestMark() {
-  return find('ContactListController').pendingRelativeList.length > 0 && <RedDot />
+  return find('ContactRequests').pendingRelativeList.length > 0 && <RedDot />
 })
 
 /** Parents start with the map, children with the family feed. */

@@ -5,6 +5,7 @@ import type { ChatroomListController } from '@/features/chat/list/ChatroomListCo
 import { joinedOnIn } from '@/features/groups/joinedOnIn'
 import { groupOf } from '@/features/groups/GroupModel'
 import type { ChatData } from '@/features/notifications/records/NotificationListItem'
+import { loadContactDetail } from '@/features/people/loadContactDetail'
 import { groupPath, userPath } from '@/platform/documents/paths'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { showPage } from './showPage'
@@ -51,10 +52,9 @@ export const ChatNotificationHandler = {
     const received = pending.dataList.find(({ requestor }) => requestor?.phone === peerPhone)
     // The request was accepted, so there is a chat.
     if (!sent && !received) return ChatNotificationHandler.openPrivateChat(peerPhone)
-    const { avatar = '', token = '' } = received?.requestor ?? {}
     await showPage('/strangerContactProfilePage', {
       status: received ? 'request_received' : 'request_sent',
-      contact: sent ?? (await find('ContactListController').loadContactDetail(avatar, token)),
+      contact: sent ?? (await loadContactDetail(received?.requestor ?? {})),
       pendingRequest: received,
     })
   },

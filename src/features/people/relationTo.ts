@@ -31,7 +31,7 @@ export function contactOf(token: string, childToken?: string): Relatives | undef
 
 /** The open request from this person: one to the user or, if there is none, to a child. */
 export function requestOf(token: string, childToken?: string): PendingRelativesModel | undefined {
-  const { pendingRelativeList } = find('ContactListController')
+  const { pendingRelativeList } = find('ContactRequests')
   const requests = pendingRelativeList.filter(({ requestor }) => requestor?.token === token)
   const asked = childToken ?? find('Session').accessToken
   const own = requests.find(({ requestee }) => requestee?.token === asked)

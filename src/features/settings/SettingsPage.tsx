@@ -61,7 +61,7 @@ const Profile = observer(function Profile() {
 
 const Menu = observer(function Menu() {
   const { settingsList } = find('ProfileController')
-  const requests = find('ContactListController').pendingRelativeList.length
+  const requests = find('ContactRequests').pendingRelativeList.length
   return (
     <div className={styles.card}>
       {settingsList.map(({ title, icon, page }, index) => (

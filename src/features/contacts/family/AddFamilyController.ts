@@ -13,9 +13,8 @@ export class AddFamilyController extends StateController {
   @observableRef accessor selectedTokens: readonly string[] = []
   private readonly writes = new SureWrite()
 
-  @action select(token: string, isSelected: boolean): void {
-    const others = this.selectedTokens.filter((one) => one !== token)
-    this.selectedTokens = isSelected ? [...others, token] : others
+  @action select(tokens: readonly string[]): void {
+    this.selectedTokens = tokens
   }
 
   async addUserIntoFamily(): Promise<void> {

@@ -13,7 +13,7 @@ export const AddFamilyMembersPage = observer(function AddFamilyMembersPage() {
       title={t('add_family_member')}
       excludedTokens={find('FamilyListController').familyTokenList}
       selectedTokens={controller.selectedTokens}
-      onSelect={(token, isSelected) => controller.select(token, isSelected)}
+      onSelect={(tokens) => controller.select(tokens)}
       onChoose={() => controller.addUserIntoFamily()}
     />
   )

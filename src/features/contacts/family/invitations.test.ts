@@ -31,8 +31,7 @@ test('of two invited people, one accepts and joins the family, the other decline
   const { relations } = cloud.family
   relations.take({ kind: 'family', from: 'anna.berg', to: 'greta.falk' })
   const invite = new AddFamilyController()
-  for (const name of ['carla.stern', 'ben.berg', 'greta.falk']) invite.select(`adult-${name}`, true)
-  invite.select('adult-ben.berg', false)
+  invite.select(['adult-carla.stern', 'adult-greta.falk'])
   await invite.addUserIntoFamily()
   expect(cloud.journal.requestsTo('/api/user/addfam')[0]).toMatchObject({
     body: { requestor: 'adult-anna.berg', requestee: ['adult-carla.stern', 'adult-greta.falk'] },
@@ -59,7 +58,7 @@ test('of two invited people, one accepts and joins the family, the other decline
 
 test('invitations without a response count as sent only if the server has all of them', async () => {
   const invite = new AddFamilyController()
-  for (const name of ['carla.stern', 'greta.falk']) invite.select(`adult-${name}`, true)
+  invite.select(['adult-carla.stern', 'adult-greta.falk'])
   const adding = { on: 'rest', path: '/api/user/addfam', times: 1 } as const
   cloud.faults.add({ ...adding, do: 'cut' })
   await invite.addUserIntoFamily()

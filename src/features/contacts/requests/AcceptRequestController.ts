@@ -44,7 +44,7 @@ export class AcceptRequestController extends StateController {
       () => lookWhetherGone(service.getPendingRelatives(), isSameRequest(this.request)),
     )
     if (!isAnswered) return
-    find('ContactListController').removePendingRelative(this.request)
+    find('ContactRequests').removePendingRelative(this.request)
     // The sender may now share the location of their children with the user.
     void findIfPresent('ChildListController')?.reload()
     await returnToContacts()

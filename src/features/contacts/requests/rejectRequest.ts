@@ -28,6 +28,6 @@ export async function rejectRequest(
       }),
     gone,
   )
-  if (isRejected) find('ContactListController').removePendingRelative(request)
+  if (isRejected) find('ContactRequests').removePendingRelative(request)
   return isRejected
 }

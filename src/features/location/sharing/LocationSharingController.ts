@@ -45,21 +45,19 @@ export class LocationSharingController extends StateListController<LocationShari
     return this.checkEntity(entity) ? entity.dataList : []
   }
 
-  /** Shares the child's location with the contacts that are selected on the contacts page. */
-  createLocationSharing(): Promise<void> {
-    const contacts = find('ContactListController')
+  /** Shares the child's location with contacts. */
+  createLocationSharing(chosen: readonly string[]): Promise<void> {
     const children = find('ChildListController')
-    const chosen = [...contacts.selectedTokens]
     return Show.during(async () => {
       // Another parent may have taken the child over, and push messages can get lost.
       await children.refresh(this.token)
       if (!isMyChild(children.childItem(this.token))) return
       const isShared = await this.changeAndReload(
-        () => find('ControlLocationService').createLocationShare(chosen, this.token),
+        () => find('ControlLocationService').createLocationShare([...chosen], this.token),
         (list) => chosen.every((token) => list.some(({ usertoken }) => usertoken === token)),
       )
       if (!isShared) return
-      void contacts.initData()
+      void find('ContactListController').initData()
       await find('Navigator').backFrom('/contactSelectionPage')
     })
   }

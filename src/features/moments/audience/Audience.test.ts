@@ -6,6 +6,7 @@ import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { Audience } from './Audience'
 
 const family = [{ role: 'FAMILY' }]
+const friend = { role: 'FRIENDS' }
 
 test.each([
   [family, 0, '0 people'],
@@ -14,7 +15,8 @@ test.each([
   [[], 0, ''],
 ])('with the roles %j, an audience of %i is called “%s”', (roleList, count, text) => {
   provide('Posts', () => ({ roleList, getUserRoleList: async () => {}, get() {} }) as never)
-  provide('ContactListController', () => ({ getTotalViewNumber: () => count }) as never)
+  const approvedList = [friend, ...Array.from({ length: count }, () => family[0])]
+  provide('ContactListController', () => ({ approvedList }) as never)
   expect(new Audience().peopleText).toBe(text)
 })
 

@@ -27,9 +27,6 @@ async function loaded(): Promise<ContactListController> {
   return controller
 }
 
-const namesIn = (sections: ReturnType<ContactListController['locShareContactList']>) =>
-  sections.map(({ type, contacts }) => [type, contacts.map(({ name }) => name)])
-
 const names = () => find('ContactListController').approvedList.map(({ name }) => name)
 
 test("shows the phone's copy at once, and then the server's current list", async () => {
@@ -66,10 +63,11 @@ test('reloads when the connection is back, and when a chat partner is added or r
 
 test('a failed reload leaves everything as it was', async () => {
   const controller = await loaded()
-  const before = [controller.approvedList.length, controller.pendingRelativeList.length]
+  const counts = () => [names().length, find('ContactRequests').pendingRelativeList.length]
+  const before = counts()
   cloud.faults.add({ on: 'rest', do: 'refuse' })
   await controller.initData()
-  expect([controller.approvedList.length, controller.pendingRelativeList.length]).toEqual(before)
+  expect(counts()).toEqual(before)
 })
 
 test('the last contact is gone only once the server has said so twice', async () => {
@@ -108,55 +106,11 @@ test("suggests no new contacts while the list can't be loaded, and loads it once
   expect(controller.approvedList.length).toBeGreaterThan(0)
 })
 
-test('groups the accepted contacts by role, searches them and leaves out acquaintances', async () => {
-  cloud.family.relations.relate('anna.berg', 'gus.hale', 4)
-  const controller = await loaded()
-  const adults = [
-    ['Family', ['Ben Berg', 'Greta Falk']],
-    ['Friends', ['Carla Stern']],
-  ]
-  expect(controller.contactList.map(({ id }) => id)).toEqual([1, 2, 4])
-  expect(namesIn(controller.locShareContactList([]))).toEqual(adults)
-  const { token = '' } = controller.approvedList.find(({ name }) => name === 'Carla Stern')!
-  expect(namesIn(controller.locShareContactList([token]))).toEqual(adults.slice(0, 1))
-
-  for (const text of ['FALK', 'grandma']) {
-    controller.searchContacts(text)
-    expect(controller.contactList.flatMap(({ contacts }) => contacts)).toHaveLength(1)
-  }
-  controller.searchContacts('nobody')
-  expect(controller.contactList).toEqual([])
-  controller.searchContacts('')
-  expect(controller.contactList).toHaveLength(3)
-})
-
-test('pull-to-refresh clears the selection, and opening the next page also clears the search', async () => {
-  const controller = await loaded()
-  controller.searchContacts('falk')
-  controller.choose(['somebody'])
-  // Reloads as after a change by somebody else.
-  await controller.initData()
-  expect(controller.selectedTokens).toEqual(['somebody'])
-  await controller.refreshList()
-  expect(controller.selectedTokens).toEqual([])
-  expect(controller.contactList).toHaveLength(1)
-
-  const marked = () => controller.approvedList.filter(({ isSelected }) => isSelected)
-  controller.checkSelectedContactList(controller.approvedList[0]!.token!)
-  await controller.refreshList()
-  expect(marked()).toHaveLength(1)
-  controller.choose(['somebody'])
-  controller.beginAnew()
-  expect(controller.selectedTokens).toEqual([])
-  expect(marked()).toEqual([])
-  expect(controller.contactList.length).toBeGreaterThan(1)
-})
-
 test("reads each contact's document once, and updates the list once for all of them", async () => {
   const read = vi.spyOn(find('Documents'), 'read')
   const controller = await loaded()
   const draw = vi.fn<() => void>()
-  onTestFinished(reaction(() => controller.contactList, draw))
+  onTestFinished(reaction(() => controller.approvedList, draw))
   await vi.waitFor(() =>
     expect(controller.approvedList.every(({ fireStoreUser }) => fireStoreUser)).toBe(true),
   )
