@@ -4,7 +4,7 @@ import { retryWhileOffline } from '@/platform/connection/retryWhileOffline'
 import { removeField, type Write } from '@/platform/documents/documentTypes'
 import { chatsWithPath } from '@/platform/documents/paths'
 import { has } from '@/ui/controllers/SureWrite'
-import { readRelations } from './readRelations'
+import { readRelations } from '../readRelations'
 
 /** The removal of a contact who isn't a child's parent. */
 export interface Removal {
