@@ -1,9 +1,9 @@
 import { t } from '@/core/texts/translations'
 import { CustomButton } from '../form/CustomButton'
-import { dialogStack } from './dialogStack'
+import { dialogStack, type DialogOptions } from './dialogStack'
 import styles from './Dialog.module.css'
 
-interface Question {
+interface Question extends Pick<DialogOptions, 'canDismiss'> {
   title?: string
   message?: string
   confirm?: string
@@ -14,7 +14,8 @@ interface Question {
 
 /** Resolves to the answer, or to nothing when the user leaves the dialog. */
 export function showDualButtonDialog(question: Question): Promise<boolean | undefined> {
-  const { title, message, confirm = t('confirm'), cancel = t('cancel'), isGrave } = question
+  const { title, message, isGrave, canDismiss } = question
+  const { confirm = t('confirm'), cancel = t('cancel') } = question
   return dialogStack.open<boolean>(
     (close) => (
       <div className={`${styles.aligned} ${styles.roomy}`}>
@@ -30,6 +31,6 @@ export function showDualButtonDialog(question: Question): Promise<boolean | unde
         </div>
       </div>
     ),
-    { label: title || message || confirm, corner: 10 },
+    { label: title || message || confirm, corner: 10, canDismiss },
   )
 }

@@ -127,6 +127,14 @@ test('if the server refuses to remove a contact, it stays and the user reads the
   await vi.waitFor(() => expect(arePartners('+15550001', '+4915550003')).toEqual([false, false]))
 })
 
+test('a contact stays if the page closes before the question about the chat is answered', async () => {
+  answers.mockResolvedValueOnce(true).mockResolvedValueOnce(undefined)
+  const controller = await edit(carla)
+  await controller.removeContact()
+  expect(written()).toEqual([])
+  expect(pages.backOver).not.toHaveBeenCalled()
+})
+
 test('two people who remove each other both read that it is done', async () => {
   answers.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   const controller = await edit(carla)

@@ -75,5 +75,7 @@ async function askWhetherToDeleteChat(isFamily: boolean): Promise<boolean | unde
     // "Cancel" would sound as if the contact stayed.
     cancel: t('keep_chat_history'),
     isGrave: true,
+    // The user has confirmed the removal already, so leaving this question must not stop it silently.
+    canDismiss: false,
   })
 }
