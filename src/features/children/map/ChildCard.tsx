@@ -4,7 +4,7 @@ import { Icon } from '@/ui/pictures/Icon'
 import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import { ChildInfoPanelWidget, type ChildInfoProps } from './ChildInfoPanelWidget'
 import styles from './ChildCard.module.css'
-import { deviceInFocus } from './deviceInFocus'
+import { deviceInFocus } from '@/features/people/deviceInFocus'
 
 interface Props extends ChildInfoProps {
   /** Whether to show the accuracy and age of the position. */

@@ -15,7 +15,7 @@ import type { PictureName } from '@/ui/pictures/pictures'
 import { BatteryLevel } from './BatteryLevel'
 import { callChild } from './callChild'
 import styles from './ChildInfoPanelWidget.module.css'
-import { deviceInFocus, type DeviceInFocus } from './deviceInFocus'
+import { deviceInFocus, type DeviceInFocus } from '@/features/people/deviceInFocus'
 import { LocationRequest } from './LocationRequest'
 
 export interface ChildInfoProps {

@@ -7,7 +7,7 @@ import { SearchTextField } from '@/ui/form/SearchTextField'
 import { Rows } from '@/ui/lists/Rows'
 import { ChildTileWidget } from './ChildTileWidget'
 import styles from './ChildrenListWidget.module.css'
-import { deviceInFocus } from './deviceInFocus'
+import { deviceInFocus } from '@/features/people/deviceInFocus'
 
 interface Props {
   list: readonly ChildModelListItem[]

@@ -25,19 +25,6 @@ export const childPhoneImei = ({ phone }: Child): string => phone?.imei ?? ''
 export const childPhoneModel = ({ phone }: Child): string => phone?.devicemodel ?? ''
 export const childPhonePhone = ({ phone }: Child): string => phone?.phoneNumber || t('setup_')
 
-/**
- * Siblings may use one phone in turn, and the server lists it for each of them. Only the one who is signed
- * in has it now; the others aren't where the phone is.
- */
-export function withOwnPhone(child: Child, siblings: readonly Child[]): Child {
-  const isPassedOn = siblings.some(
-    (one) => one.isloggedin && one.token !== child.token && one.phone?.imei === child.phone?.imei,
-  )
-  return bindPhone(child) && !child.isloggedin && isPassedOn
-    ? { ...child, phone: undefined }
-    : child
-}
-
 /** Text for the number of the child's devices of all kinds. */
 export function devicesBindDisplay(child: Child): string {
   const count =
