@@ -1,6 +1,6 @@
 import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
 import type { Page } from 'playwright-core'
-import type { MessageChange } from '../src/platform/messages/MessageSnapshot'
+import type { DocumentChange } from '../src/platform/documents/documentTypes'
 import { MessageStore } from '../src/platform/messages/MessageStore'
 import type { Measure } from '../scripts/bench'
 import { heapOf } from './tools/heapOf'
@@ -124,13 +124,13 @@ async function openStore() {
   const database = new oo1.DB()
   const store = new MessageStore(database)
   let latest = 0
-  const changes = (): MessageChange[] =>
+  const changes = (): DocumentChange[] =>
     Array.from({ length: INCOMING }, () => {
       const timestamp = ++latest
       const message = { from: 'a', to: 'b', timestamp, type: 0, content: 'SGVsbG8=', sname: 'Anna' }
-      return { kind: 'added', docId: String(timestamp), data: message, hasPendingWrites: false }
+      return { kind: 'added', id: String(timestamp), data: message, hasPendingWrites: false }
     })
-  const receive = (incoming: MessageChange[]) =>
+  const receive = (incoming: DocumentChange[]) =>
     store.applySnapshot({
       chatId: 'a-b',
       userId: 'b',

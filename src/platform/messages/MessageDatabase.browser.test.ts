@@ -176,7 +176,7 @@ test('snapshots arrive through a port, and only in the file that was open when i
     changes: [
       {
         kind: 'added' as const,
-        docId: String(time),
+        id: String(time),
         data: { type: 0, timestamp: time },
         hasPendingWrites: false,
       },

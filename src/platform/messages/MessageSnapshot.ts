@@ -1,3 +1,5 @@
+import type { DocumentChange } from '../documents/documentTypes'
+
 /** A part of a chat's history: from `since` on, up to `until`, which may be infinite. */
 export interface HistoryPart {
   since: number
@@ -12,17 +14,10 @@ export interface MessageSnapshot {
   /** The part that the snapshot has whole. Absent if it has only some messages, such as deleted ones. */
   part?: HistoryPart
   isFromServer: boolean
-  changes: MessageChange[]
+  changes: DocumentChange[]
   /**
    * The ids of all documents in the snapshot, changed or not, and of those with unsent writes. Present
    * when the previous snapshot didn't come from the server, and in the first one.
    */
   present?: { ids: string[]; pendingIds: string[] }
-}
-
-export interface MessageChange {
-  kind: 'added' | 'modified' | 'removed'
-  docId: string
-  data: Record<string, unknown>
-  hasPendingWrites: boolean
 }

@@ -4,7 +4,8 @@ import { reportErrorsTo } from '@/core/reportError'
 import { wait } from '@/core/wait'
 import { messageOfDocument, type ChatMessage } from './ChatMessage'
 import { messageOfRow, rowOfMessage } from './MessageRow'
-import type { MessageChange, MessageSnapshot } from './MessageSnapshot'
+import type { DocumentChange } from '../documents/documentTypes'
+import type { MessageSnapshot } from './MessageSnapshot'
 import { MessageStore } from './MessageStore'
 
 const sqlite = await sqlite3InitModule()
@@ -34,16 +35,16 @@ const glance = () =>
     .join(' ')
 
 const change = (
-  kind: MessageChange['kind'],
+  kind: DocumentChange['kind'],
   time: number,
   { isPending = false, ...data }: { isPending?: boolean; [key: string]: unknown } = {},
-): MessageChange => ({
+): DocumentChange => ({
   kind,
-  docId: String(time),
+  id: String(time),
   data: { type: 0, timestamp: time, from: 'anna', to: 'ben', ...data },
   hasPendingWrites: isPending,
 })
-const deliver = (changes: MessageChange[], rest: Partial<MessageSnapshot> = {}) =>
+const deliver = (changes: DocumentChange[], rest: Partial<MessageSnapshot> = {}) =>
   store.applySnapshot({
     chatId: chat,
     userId: 'anna',
@@ -214,7 +215,7 @@ describe('a snapshot', () => {
   })
 
   const news = { content: 'new' }
-  test.each<[string, MessageChange[], Partial<MessageSnapshot>, string]>([
+  test.each<[string, DocumentChange[], Partial<MessageSnapshot>, string]>([
     [
       'from the cache removes no missing messages',
       [],

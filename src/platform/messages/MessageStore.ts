@@ -3,7 +3,8 @@ import { reportError } from '@/core/reportError'
 import { messageOfDocument } from './ChatMessage'
 import { prepareFile } from './prepareFile'
 import { columnNames, rowOfMessage, type MessageRow } from './MessageRow'
-import type { HistoryPart, MessageChange, MessageSnapshot } from './MessageSnapshot'
+import type { DocumentChange } from '../documents/documentTypes'
+import type { HistoryPart, MessageSnapshot } from './MessageSnapshot'
 import { Queue } from '@/core/Queue'
 import { wait } from '@/core/wait'
 
@@ -248,7 +249,7 @@ export class MessageStore {
     }
   }
 
-  private bringIn(snapshot: MessageSnapshot, documents: MessageChange[]): void {
+  private bringIn(snapshot: MessageSnapshot, documents: DocumentChange[]): void {
     const rows = documents.flatMap((document) => readDocument(snapshot, document))
     // Binding value by value is slower than passing one JSON text. Without MATERIALIZED, SQLite writes
     // a row's text anew for each of its columns.
@@ -264,7 +265,7 @@ export class MessageStore {
     this.run(takeIncoming, [chatId, Number(isFromServer)])
     if (!isFromServer || !part) return
 
-    const removed = changes.filter(({ kind }) => kind === 'removed').map(({ docId }) => docId)
+    const removed = changes.filter(({ kind }) => kind === 'removed').map(({ id }) => id)
     if (removed.length > 0) this.drop(chatId, part, 'IN', removed)
     if (!present) return
 
@@ -375,15 +376,15 @@ function valuesOf(row: MessageRow): (string | number | null)[] {
 /** Returns the row of a document, or nothing if it can't be read. */
 function readDocument(
   { chatId, userId }: MessageSnapshot,
-  { docId, data, hasPendingWrites }: MessageChange,
+  { id, data, hasPendingWrites }: DocumentChange,
 ): MessageRow[] {
   try {
-    const message = messageOfDocument(docId, data)
+    const message = messageOfDocument(id, data)
     // Another user's message is always on the server; only this user's reaction to it may be pending.
     const isDelivered = !hasPendingWrites || message.from !== userId
     return [rowOfMessage({ ...message, isDelivered }, chatId, userId)]
   } catch (error) {
-    const problem = new Error(`chatID: ${chatId}, docId: ${docId}, ${String(error)}`)
+    const problem = new Error(`chatID: ${chatId}, docId: ${id}, ${String(error)}`)
     reportError('MessageStore.applySnapshot', problem)
     return []
   }
