@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { nextMessageTime, sideOf, timeIn } from './messageTime'
@@ -11,14 +11,20 @@ const newChat = () => `chat ${chats++}`
 
 test.each([
   ['the network’s time', [], now],
-  [
-    'a time after a reply from a clock that is slightly ahead',
-    [now + 10_000, now - 5],
-    now + 10_001,
-  ],
-  ['no time after a message that is dated a day ahead', [now + 86_400_000, now + 7], now + 8],
+  ['no time after a message that is dated a day ahead', [now + 86_400_000, now - 7], now],
 ])('a new message gets %s', (_, known, expected) => {
   expect(nextMessageTime(newChat(), undefined, known)).toBe(expected)
+})
+
+test('after a message that is dated ahead, two phones of one account choose different times', () => {
+  vi.spyOn(Math, 'random').mockReturnValueOnce(0.2).mockReturnValueOnce(0.7)
+  const known = [now + 10_000, now - 5]
+  const write = (chatId: string) => nextMessageTime(chatId, undefined, known)
+  const [one, other] = [newChat(), newChat()]
+  const times = [write(one), write(other)]
+  expect(times).toEqual([now + 10_201, now + 10_701])
+  // Many messages in a row must not drift further ahead.
+  expect([write(one), write(one)]).toEqual([now + 10_202, now + 10_203])
 })
 
 test('two people who write in the same millisecond get different times, and each person’s order is kept', () => {

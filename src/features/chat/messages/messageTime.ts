@@ -6,6 +6,9 @@ import { find, findIfPresent } from '@/core/registry'
  */
 const MOST_AHEAD = 60_000
 
+/** ms behind a message that is dated ahead, within which the next one gets its time. */
+const SPREAD = 1000
+
 const lastOwn = new Map<string, number>()
 
 /**
@@ -27,8 +30,15 @@ export function nextMessageTime(
   side?: Side,
   known: readonly number[] = [],
 ): number {
-  const newest = newestTime(chatId, [...known, lastOwn.get(chatId) ?? 0, othersLastSeen(chatId)])
-  let time = Math.max(find('NetworkTime').now(), newest + 1)
+  const own = lastOwn.get(chatId) ?? 0
+  const newest = newestTime(chatId, [...known, own, othersLastSeen(chatId)])
+  let time = find('NetworkTime').now()
+  if (time <= newest) {
+    // Another phone of the same account may be writing now, too. Right behind the newest message, both
+    // would choose the same time, and one message would replace the other.
+    const distance = newest === own ? 0 : Math.floor(Math.random() * SPREAD)
+    time = newest + 1 + distance
+  }
   if (side && (time % 2 === 0) !== (side === 'even')) time++
   lastOwn.set(chatId, time)
   return time
