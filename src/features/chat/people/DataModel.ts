@@ -1,4 +1,11 @@
-import { action, computed, observable, observableRef } from 'mobx'
+import {
+  action,
+  computed,
+  observable,
+  observableRef,
+  onBecomeObserved,
+  onBecomeUnobserved,
+} from 'mobx'
 import { find } from '@/core/registry'
 import type { Data } from '@/platform/documents/documentTypes'
 import { followKnown } from '@/platform/documents/knownDocuments'
@@ -21,6 +28,7 @@ export class DataModel {
   @observableRef private accessor statuses: Data = {}
   @observableRef private accessor documents: ReadonlyMap<string, Data> = new Map()
 
+  private arePartnersFollowed = false
   private readonly partners = new Map<string, Stop>()
   private readonly stops: Stop[] = []
 
@@ -30,16 +38,21 @@ export class DataModel {
     if (!this.userId) return
     this.stops.push(
       followKnown(userPath(this.userId), (user) => this.showUser(user)),
-      followKnown(chatsWithPath(this.userId), (statuses) => this.showPartners(statuses)),
+      followKnown(chatsWithPath(this.userId), (statuses) => this.showStatuses(statuses)),
+      onBecomeObserved(this, 'userData', () => this.followPartners(true)),
+      onBecomeUnobserved(this, 'userData', () => this.followPartners(false)),
     )
   }
 
   onClose(): void {
-    for (const stop of [...this.stops.splice(0), ...this.partners.values()]) stop()
-    this.partners.clear()
+    for (const stop of this.stops.splice(0)) stop()
+    this.followPartners(false)
   }
 
-  /** The partners' documents by user number, each with the "chatStatus" that the user has given. */
+  /**
+   * The partners' documents by user number, each with the "chatStatus" that the user has given. They load
+   * only while somebody observes this.
+   */
   @computed get userData(): ReadonlyMap<string, Data> {
     const entries = [...this.documents].map(([userNo, user]): [string, Data] => [
       userNo,
@@ -65,17 +78,23 @@ export class DataModel {
     this.currentUser = user
   }
 
-  /** Partners who stay in the list keep their listener. */
-  @action private showPartners(statuses: Data = {}): void {
+  @action private showStatuses(statuses: Data = {}): void {
     this.statuses = statuses
     this.loaded = true
+    this.followPartners(this.arePartnersFollowed)
+  }
+
+  /** Partners who stay in the list keep their listener. */
+  @action private followPartners(areFollowed: boolean): void {
+    this.arePartnersFollowed = areFollowed
+    const followed = areFollowed ? this.statuses : {}
     for (const [partner, stop] of this.partners) {
-      if (partner in statuses) continue
+      if (partner in followed) continue
       stop()
       this.partners.delete(partner)
       this.removeUser(partner)
     }
-    for (const partner of Object.keys(statuses)) {
+    for (const partner of Object.keys(followed)) {
       if (this.partners.has(partner)) continue
       const stop = followKnown(userPath(partner), (user) => user && this.addUser(user))
       this.partners.set(partner, stop)
