@@ -3,7 +3,6 @@ import { provideActivity } from '@/features/activity/feature'
 import { provideCalls } from '@/features/calls/feature'
 import { provideChat } from '@/features/chat/feature'
 import { provideEmoji } from '@/features/emoji/feature'
-import { provideGroups } from '@/features/groups/feature'
 import { provideHelpDesk } from '@/features/help-desk/feature'
 import { provideHome } from '@/features/home/feature'
 import { provideLocation } from '@/features/location/feature'
@@ -32,7 +31,6 @@ export const LandingBinding = {
     provideMoments()
     provideEmoji()
     providePresetTexts()
-    provideGroups()
     provideChat()
     provideCalls()
     provideSubscriptions()

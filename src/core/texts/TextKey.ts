@@ -5,7 +5,6 @@ import type chat from '@/features/chat/texts.json'
 import type children from '@/features/children/texts.json'
 import type contacts from '@/features/contacts/texts.json'
 import type emoji from '@/features/emoji/texts.json'
-import type groups from '@/features/groups/texts.json'
 import type home from '@/features/home/texts.json'
 import type language from '@/features/language/texts.json'
 import type location from '@/features/location/texts.json'
@@ -31,7 +30,6 @@ export type TextKey =
   | keyof typeof children
   | keyof typeof contacts
   | keyof typeof emoji
-  | keyof typeof groups
   | keyof typeof home
   | keyof typeof language
   | keyof typeof location

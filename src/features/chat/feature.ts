@@ -4,6 +4,7 @@ import { find, findIfPresent, provide } from '@/core/registry'
 import { reportError } from '@/core/reportError'
 import { MessageDatabase } from '@/platform/messages/MessageDatabase'
 import { isInUse } from '@/platform/messages/MessagesInUse'
+import { GroupService } from './group/GroupService'
 import { ChatroomListController } from './list/ChatroomListController'
 import { UnsentChats } from './list/UnsentChats'
 import { DataModel } from './people/DataModel'
@@ -32,6 +33,7 @@ export function provideChat(): void {
   provideForAccount('UnsentChats', () => new UnsentChats(find('Session').userModel?.username))
   provideForAccount('Visits', () => new Visits(userNo()))
   provideForAccount('SharingImageVideController', () => new SharingImageVideController())
+  provide('GroupService', () => new GroupService())
   provide('ChatNotificationService', () => new ChatNotificationService())
   provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 

@@ -1,4 +1,4 @@
-import type { GroupModel } from '@/features/groups/GroupModel'
+import type { GroupModel } from '../group/GroupModel'
 
 /** A chat into which a message can be forwarded: one with a contact, or a group. */
 export interface ForwardTarget {

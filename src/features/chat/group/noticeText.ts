@@ -1,6 +1,6 @@
 import { t } from '@/core/texts/translations'
-import type { GroupModel } from '@/features/groups/GroupModel'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import type { GroupModel } from './GroupModel'
 
 interface Reader {
   userNo: string

@@ -1,6 +1,6 @@
-import type { GroupModel } from '@/features/groups/GroupModel'
-import { joinedOnIn } from '@/features/groups/joinedOnIn'
 import type { ChatMessage } from '@/platform/messages/ChatMessage'
+import type { GroupModel } from './GroupModel'
+import { joinedOnIn } from './joinedOnIn'
 
 type Written = Pick<ChatMessage, 'from' | 'timestamp'>
 type Group = Pick<GroupModel, 'data' | 'memberslist'>

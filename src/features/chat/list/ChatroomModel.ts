@@ -1,10 +1,10 @@
-import { reportError } from '@/core/reportError'
 import { asFlag, asList, asText } from '@/core/records/kinds'
-import { groupOf, type GroupModel } from '@/features/groups/GroupModel'
-import { joinedOnIn } from '@/features/groups/joinedOnIn'
+import { reportError } from '@/core/reportError'
 import type { Data } from '@/platform/documents/documentTypes'
 import type { DocumentsById } from '@/platform/documents/knownDocuments'
 import { peerIn } from '../chatIds'
+import { groupOf, type GroupModel } from '../group/GroupModel'
+import { joinedOnIn } from '../group/joinedOnIn'
 
 /** A room in the list of chats, with the signed-in user's settings for it. */
 export interface ChatroomModel {

@@ -1,10 +1,10 @@
 import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
-import { deleteGroup } from '@/features/groups/deleteGroup'
-import { leaveGroup } from '@/features/groups/leaveGroup'
 import { showActions, type Action } from '@/ui/dialogs/showActions'
 import type { IconName } from '@/ui/pictures/pictures'
 import { isCreatorOf } from '../chatIds'
+import { deleteGroup } from '../group/deleteGroup'
+import { leaveGroup } from '../group/leaveGroup'
 import type { ChatroomTileController } from './ChatroomTileController'
 import type { RecentChatsPageController } from './RecentChatsPageController'
 

@@ -1,11 +1,11 @@
-import type { ChatUserModel } from '../people/ChatUserModel'
-import type { GroupModel } from '@/features/groups/GroupModel'
 import {
   ChatMessageType,
   MessageType,
   messageOfMap,
   type ChatMessage,
 } from '@/platform/messages/ChatMessage'
+import type { GroupModel } from '../group/GroupModel'
+import type { ChatUserModel } from '../people/ChatUserModel'
 import { encodeContent } from './messageContent'
 
 /** A message before it gets its time and receiver. */
