@@ -22,7 +22,7 @@ export const ChatNotificationHandler = {
   /** `peer` is the id of the other user's document. */
   async openPrivateChat(peer?: string): Promise<void> {
     if (!peer) return
-    const isKnown = (await knownChats()).getChatId(peer) !== ''
+    const isKnown = await whenKnown((chats) => chats.getChatId(peer) !== '')
     if (isKnown) return showChat(peer)
     const { data } = await find('Documents').read(userPath(peer))
     if (data) await showChat((data.phone as string | undefined) ?? peer)
@@ -30,7 +30,7 @@ export const ChatNotificationHandler = {
 
   async openGroupChat(groupId?: string): Promise<void> {
     if (!groupId) return
-    const known = (await knownChats()).chatroomControllers.get(groupId)?.chatroom
+    const known = await whenKnown((chats) => chats.chatroomControllers.get(groupId)?.chatroom)
     if (known) return showGroup(groupId, known.joinedTimestamp)
     const { data } = await find('Documents').read(groupPath(groupId))
     const userNo = find('Session').fireStoreUserNo ?? ''
@@ -60,11 +60,15 @@ export const ChatNotificationHandler = {
   },
 }
 
-/** The phone's copy of the chat list. It takes a moment after the start, but no connection. */
-async function knownChats(): Promise<ChatroomListController> {
+/**
+ * Looks something up in the phone's copy of the chat list. The copy takes a moment after the start, but no
+ * connection.
+ */
+async function whenKnown<T>(read: (chats: ChatroomListController) => T): Promise<T> {
   const chats = find('ChatroomListController')
-  await when(() => chats.viewState !== 'busy', { timeout: PATIENCE }).catch(() => {})
-  return chats
+  const isOver = () => Boolean(read(chats)) || chats.viewState !== 'busy'
+  await when(isOver, { timeout: PATIENCE }).catch(() => {})
+  return read(chats)
 }
 
 async function showChat(peerNumber: string): Promise<void> {
