@@ -35,7 +35,7 @@ test('a question that arrives just before the connection breaks stays above its 
 
   const row = hers.page.getByRole('listitem').filter({ hasText: 'Ben Berg' })
   await row.getByText(talk[1]!).waitFor()
-  await row.getByRole('img', { name: 'Not sent' }).waitFor({ state: 'detached' })
+  await row.getByRole('img', { name: 'Waiting to be sent' }).waitFor({ state: 'detached' })
   await row.click()
   for (const phone of [hers, his]) {
     const shown = messages(phone).getByText(/^(Can you come\?|Yes, at five)$/)

@@ -1,4 +1,4 @@
-import { alertCircle } from 'ionicons/icons'
+import { alertCircle, timeOutline } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
@@ -25,6 +25,7 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
   const { chatroom, username, avatar, lastMessage, unreadMessages } = tile
   const { timestamp } = lastMessage
   const time = useTimely(() => (timestamp > 0 ? getTime(timestamp) : ''))
+  const unsent = find('UnsentChats').stateOf(chatroom.roomname)
   const press = useLongPress(() => showRecentChatsDialog(tile, controller))
   return (
     <Button className={styles.tile} onClick={() => controller.openChat(tile)} {...press}>
@@ -46,7 +47,10 @@ export const ChatroomTile = observer(function ChatroomTile({ tile, controller }:
       <span className={styles.end}>
         <span className={styles.time}>{time}</span>
         <span className={styles.marks}>
-          {find('UnsentChats').has(chatroom.roomname) && (
+          {unsent === 'waiting' && (
+            <Icon icon={timeOutline} className={styles.waiting} label={t('being_sent')} />
+          )}
+          {unsent === 'failed' && (
             <Icon icon={alertCircle} className={styles.unsent} label={t('failed')} />
           )}
           {chatroom.pinned && <Picture name="pin-chat-solid" size={20} label={t('chat_pinned')} />}
