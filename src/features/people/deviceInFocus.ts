@@ -1,9 +1,9 @@
 import { momentOf } from '@/core/dates/momentOf'
 import { findIfPresent } from '@/core/registry'
 import { t } from '@/core/texts/translations'
+import { isPlace } from '@/platform/map/LatLng'
 import { childWatch } from './records/childDevices'
 import type { ChildModelListItem } from './records/ChildModelListItem'
-import { isPlace } from '@/platform/map/LatLng'
 
 /** Metres up to which a position is good. */
 const GOOD_ACCURACY = 100

@@ -1,10 +1,10 @@
 import { warning } from 'ionicons/icons'
 import { observer } from 'mobx-react-lite'
+import { deviceInFocus } from '@/features/people/deviceInFocus'
 import { Icon } from '@/ui/pictures/Icon'
 import { TimeAgo } from '@/ui/tiles/TimeAgo'
 import { ChildInfoPanelWidget, type ChildInfoProps } from './ChildInfoPanelWidget'
 import styles from './ChildCard.module.css'
-import { deviceInFocus } from '@/features/people/deviceInFocus'
 
 interface Props extends ChildInfoProps {
   /** Whether to show the accuracy and age of the position. */
