@@ -5,3 +5,9 @@ export interface Person {
   /** Undefined counts as an adult. */
   isAdult?: boolean
 }
+
+export const personOfChild = ({ token, username }: Omit<Person, 'isAdult'>): Person => ({
+  token,
+  username,
+  isAdult: false,
+})

@@ -1,6 +1,7 @@
 import { cutNumber, flag, list, nested, number, text } from '@/core/records/fields'
 import { asText, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
+import type { Person } from '@/features/people/Person'
 
 /**
  * The key `lastSeen` holds one of three things: true while the member is online, the user number of the
@@ -48,3 +49,9 @@ const fields = {
 /** A member of a chat, read from the member's own document. */
 export const ChatUserModel = record('ChatUserModel', fields)
 export type ChatUserModel = RecordOf<typeof fields>
+
+export const personOfMember = ({ id: token, username, isAdult }: ChatUserModel): Person => ({
+  token,
+  username,
+  isAdult,
+})

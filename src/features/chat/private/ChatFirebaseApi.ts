@@ -11,7 +11,7 @@ import type { ChatMessage } from '@/platform/messages/ChatMessage'
 import type { ChatNetworkApi, SentMessage } from '../messages/ChatNetworkApi'
 import { deletionsOf, react, reportingFailure } from '../messages/messageDocuments'
 import { sideOf } from '../messages/messageTime'
-import { ChatUserModel } from '../people/ChatUserModel'
+import { ChatUserModel, personOfMember } from '../people/ChatUserModel'
 import { memberName } from '../people/memberName'
 import { FirebaseMessagesApi } from './FirebaseMessagesApi'
 
@@ -144,5 +144,4 @@ export class ChatFirebaseApi implements ChatNetworkApi {
   }
 }
 
-const mayWriteTo = ({ id, username, isAdult }: ChatUserModel) =>
-  checkReach({ token: id, username, isAdult })
+const mayWriteTo = (peer: ChatUserModel) => checkReach(personOfMember(peer))
