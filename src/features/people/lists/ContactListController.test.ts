@@ -61,6 +61,11 @@ test('reloads when the connection is back, and when a chat partner is added or r
   await vi.waitFor(() => expect(names()).not.toContain('Gus Hale'))
 })
 
+test('the requests load for a page that asks only for them', async () => {
+  const requests = find('ContactRequests')
+  await vi.waitFor(() => expect(requests.pendingRelativeList).toHaveLength(2))
+})
+
 test('a failed reload leaves everything as it was', async () => {
   const controller = await loaded()
   const counts = () => [names().length, find('ContactRequests').pendingRelativeList.length]

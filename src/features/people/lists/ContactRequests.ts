@@ -31,6 +31,11 @@ export class ContactRequests {
     find('ContactService').getPendingFamilyBubble(),
   )
 
+  /** Starts loading, for pages that only show how many requests there are. */
+  onInit(): void {
+    find('ContactListController')
+  }
+
   /** Late responses must not reach the next account. */
   onClose(): void {
     for (const list of this.lists) list.forget()
