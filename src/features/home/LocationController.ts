@@ -1,4 +1,4 @@
-import { ChildrenOnMap } from '@/features/children/map/ChildrenOnMap'
+import { ChildrenOnMap } from '@/features/location/map/ChildrenOnMap'
 import type { LatLng } from '@/platform/map/LatLng'
 import { StateController } from '@/ui/controllers/StateController'
 

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { t } from '@/core/texts/translations'
-import { ChildCard } from '@/features/children/map/ChildCard'
 import { useController } from '@/ui/controllers/useController'
 import { IonContent } from '@/ui/ionic/IonContent'
 import { MapWidget } from '@/ui/map/MapWidget'
@@ -8,6 +7,7 @@ import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import { OfflineBanner } from '@/ui/states/OfflineBanner'
+import { ChildCard } from '../map/ChildCard'
 import { LiveLocationController } from './LiveLocationController'
 
 /** A map that follows one child's device live. */
