@@ -9,8 +9,8 @@ import { whenStarted } from './whenStarted'
 
 /** An adult's home tab: the map, with the family feed beside it. */
 export const BasePage = observer(function BasePage() {
-  const children = find('ChildListController')
-  const { pageIndex } = children
+  const landing = find('LandingController')
+  const { pageIndex } = landing
   const { isListOpen } = find('HomeController').childrenOnMap
   // The feed is drawn in the background, so that it opens at once.
   const [hasFeed, setHasFeed] = useState(false)
@@ -25,10 +25,10 @@ export const BasePage = observer(function BasePage() {
     <PageView
       pages={[
         <HomePage key="map" />,
-        hasFeed && <FeedPage key="feed" onBack={() => children.onPageChanged(0)} />,
+        hasFeed && <FeedPage key="feed" onBack={() => landing.onPageChanged(0)} />,
       ]}
       index={pageIndex}
-      onChange={(index) => children.onPageChanged(index)}
+      onChange={(index) => landing.onPageChanged(index)}
       isLocked={isListOpen || pageIndex > 0}
     />
   )

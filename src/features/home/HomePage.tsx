@@ -51,7 +51,7 @@ export const HomePage = observer(function HomePage() {
                     post={latestPostRecord}
                     isExpanded={controller.isPostExpanded}
                     onToggle={() => controller.togglePost()}
-                    onOpen={() => find('ChildListController').onPageChanged(1)}
+                    onOpen={() => find('LandingController').onPageChanged(1)}
                   />
                 </ErrorBoundary>
               )}

@@ -118,8 +118,8 @@ export class QuiroMomentsViewmodel extends PostList {
 /** Whether the feed is visible. On an adult's home tab the map comes first. */
 function isTurnedTo(): boolean {
   if (findIfPresent('Navigator')?.has('/quiroMomentsPage')) return true
-  if (findIfPresent('LandingController')?.currentTabIndex !== 0) return false
-  return !find('Session').isAdult || find('ChildListController').pageIndex > 0
+  const { currentTabIndex, pageIndex = 0 } = findIfPresent('LandingController') ?? {}
+  return currentTabIndex === 0 && (pageIndex > 0 || !find('Session').isAdult)
 }
 
 function isOld({ createddate = '' }: QuiroMomentsModel): boolean {
