@@ -7,6 +7,7 @@ import type contacts from '@/features/contacts/texts.json'
 import type emoji from '@/features/emoji/texts.json'
 import type home from '@/features/home/texts.json'
 import type language from '@/features/language/texts.json'
+import type linking from '@/features/linking/texts.json'
 import type location from '@/features/location/texts.json'
 import type media from '@/features/media/texts.json'
 import type moments from '@/features/moments/texts.json'
@@ -32,6 +33,7 @@ export type TextKey =
   | keyof typeof emoji
   | keyof typeof home
   | keyof typeof language
+  | keyof typeof linking
   | keyof typeof location
   | keyof typeof media
   | keyof typeof moments

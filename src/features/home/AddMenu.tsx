@@ -1,8 +1,8 @@
 import { addCircleOutline } from 'ionicons/icons'
 import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
-import { showBottomSheetScanCode } from '@/features/children/linking/BottomSheetScanCode'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
+import { showBottomSheetScanCode } from '@/features/linking/BottomSheetScanCode'
 import { openImagePicker } from '@/features/moments/composer/openImagePicker'
 import { PopupMenu } from '@/ui/page/PopupMenu'
 

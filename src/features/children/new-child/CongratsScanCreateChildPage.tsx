@@ -1,8 +1,8 @@
 import { find } from '@/core/registry'
 import { inOwnOrder } from '@/core/texts/inOwnOrder'
 import { t } from '@/core/texts/translations'
+import { Congratulation } from '@/features/linking/Congratulation'
 import { useArgument } from '@/ui/page/PageContext'
-import { Congratulation } from '../linking/Congratulation'
 
 declare module '@/core/routes' {
   interface RouteArguments {

@@ -2,7 +2,7 @@ import { t } from '@/core/texts/translations'
 import { dialogStack } from '@/ui/dialogs/dialogStack'
 import { SheetHeader } from '@/ui/dialogs/SheetHeader'
 import { ChildPhoneField } from './ChildPhoneField'
-import styles from './linking.module.css'
+import styles from './setPhone.module.css'
 import type { SetPhoneArguments } from './SetPhoneArguments'
 import { SetPhoneBottomController } from './SetPhoneBottomController'
 

@@ -1,5 +1,5 @@
-import type { SetPhoneArguments } from '@/features/children/linking/SetPhoneArguments'
-import type { WatchControlController } from './WatchControlController'
+import type { WatchControlController } from '../hub/WatchControlController'
+import type { SetPhoneArguments } from './SetPhoneArguments'
 
 /** Asks for a device's phone number, and loads the child again if it was saved. */
 export async function setPhoneNumber(
@@ -7,7 +7,6 @@ export async function setPhoneNumber(
   device: SetPhoneArguments,
 ): Promise<void> {
   // It needs every country's rules for phone numbers, which would delay the page with the button.
-  const { showSetPhoneNumberBottomSheet } =
-    await import('@/features/children/linking/showSetPhoneNumberBottomSheet')
+  const { showSetPhoneNumberBottomSheet } = await import('./showSetPhoneNumberBottomSheet')
   if (await showSetPhoneNumberBottomSheet(device)) await controller.reload()
 }

@@ -6,7 +6,7 @@ import { IonContent } from '@/ui/ionic/IonContent'
 import { CustomAppBar } from '@/ui/page/CustomAppBar'
 import { useArgument } from '@/ui/page/PageContext'
 import { ChildPhoneField } from './ChildPhoneField'
-import styles from './linking.module.css'
+import styles from './setPhone.module.css'
 import { SetPhoneController } from './SetPhoneController'
 
 /** Asks for the phone number of a newly linked watch or phone. */
