@@ -6,6 +6,7 @@ import { provideEmoji } from '@/features/emoji/feature'
 import { provideHelpDesk } from '@/features/help-desk/feature'
 import { provideHome } from '@/features/home/feature'
 import { provideLocation } from '@/features/location/feature'
+import { provideMedia } from '@/features/media/feature'
 import { provideMoments } from '@/features/moments/feature'
 import { provideNotifications } from '@/features/notifications/feature'
 import { provideOtherDevices } from '@/features/other-devices/feature'
@@ -31,6 +32,7 @@ export const LandingBinding = {
     provideMoments()
     provideEmoji()
     providePresetTexts()
+    provideMedia()
     provideChat()
     provideCalls()
     provideSubscriptions()

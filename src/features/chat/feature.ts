@@ -18,7 +18,6 @@ import { Outbox } from './messages/Outbox'
 import { networkOf } from './networkOf'
 import { SharingImageVideController } from './sharing/SharingImageVideController'
 import { Visits } from './open/Visits'
-import { DownloadInfoprovider } from '@/features/media/saving/DownloadInfoprovider'
 import { wallpapers } from './private/wallpapers'
 
 /** For the signed-in user. Opens the stored messages at once, so that the first chat doesn't wait. */
@@ -35,7 +34,6 @@ export function provideChat(): void {
   provideForAccount('SharingImageVideController', () => new SharingImageVideController())
   provide('GroupService', () => new GroupService())
   provide('ChatNotificationService', () => new ChatNotificationService())
-  provide('DownloadInfoprovider', () => new DownloadInfoprovider())
 
   provideMessages()
   const database = find('MessageDatabase')
