@@ -17,16 +17,11 @@ vi.mock('./correctJoinTimes', () => ({ correctJoinTimes: () => () => {} }))
 const name = (peer: string) => profiles.get(peer)!(ChatUserModel.create({ nickname: peer }))
 
 test.each([
-  ['as soon as all names and last messages are there', ['1', '2'], ['1', '2'], 0, 'idle'],
-  ['not while a name is missing', ['1'], ['1', '2'], 9000, 'busy'],
-  [
-    'not while a last message is missing, which may change the order',
-    ['1', '2'],
-    ['1'],
-    9000,
-    'busy',
-  ],
-  ['after ten seconds in any case', [], [], 10_000, 'idle'],
+  ['as soon as all last messages and names are there', ['1', '2'], ['1', '2'], 0, 'idle'],
+  ['not while a name may still come', ['1'], ['1', '2'], 2000, 'busy'],
+  ['without a name that doesn’t come', ['1'], ['1', '2'], 3001, 'idle'],
+  ['not while a last message may still change the order', ['1', '2'], ['1'], 9000, 'busy'],
+  ['without a last message that doesn’t come', ['1', '2'], ['1'], 10_000, 'idle'],
 ])('chats are shown %s', (_, named, arrived, wait, state) => {
   vi.useFakeTimers()
   const room = (peer: string) =>

@@ -17,8 +17,8 @@ declare module '@/core/registry' {
 const CHAT_TAB = 1
 /** How many chats fill a screen. */
 const FIRST_CHATS = 10
-/** ms for which the list waits for the last messages of its chats and the names of the first ones. */
-const PATIENCE = 10_000
+/** ms for which the list waits for the last messages of its chats, then for the names of the first ones. */
+const PATIENCE = { order: 10_000, names: 3000 }
 
 type Rooms = ReadonlyMap<string, ChatroomModel>
 
@@ -116,23 +116,29 @@ export class ChatroomListController extends StateController {
   }
 
   /**
-   * Shows the list when its order is final, as far as possible. A slow server sends the chats one by one,
-   * and a tap would hit another one than was meant.
+   * Shows the list once it has its order and names. A slow server sends the chats one by one, and a tap would
+   * hit another one than was meant.
    */
   private waitForRows(): void {
-    const show = () => this.setBusy(false)
-    const limit = { timeout: PATIENCE, onError: show }
-    this.atClose(when(() => isOffline() || this.areRowsKnown, show, limit))
+    const waitFor = (isThere: () => boolean, timeout: number, then: () => void) =>
+      this.atClose(when(() => isOffline() || isThere(), then, { timeout, onError: then }))
+    const waitForNames = () =>
+      waitFor(
+        () => this.areNamesKnown,
+        PATIENCE.names,
+        () => this.setBusy(false),
+      )
+    waitFor(() => this.isOrderKnown, PATIENCE.order, waitForNames)
   }
 
-  /** The last messages give the order. The names matter too, since phone numbers would show instead. */
-  private get areRowsKnown(): boolean {
-    return (
-      this.arePersonalRoomsKnown &&
-      (this.areGroupsKnown || this.haveGroupsFailed) &&
-      [...this.chatroomControllers.values()].every(({ isLastKnown }) => isLastKnown) &&
-      this.sortedChatrooms.slice(0, FIRST_CHATS).every(({ isNamed }) => isNamed)
-    )
+  private get isOrderKnown(): boolean {
+    const areAllThere = this.arePersonalRoomsKnown && (this.areGroupsKnown || this.haveGroupsFailed)
+    return areAllThere && [...this.chatroomControllers.values()].every((tile) => tile.isLastKnown)
+  }
+
+  /** Phone numbers would show instead. Some people have no name. */
+  private get areNamesKnown(): boolean {
+    return this.sortedChatrooms.slice(0, FIRST_CHATS).every(({ isNamed }) => isNamed)
   }
 
   /** Whether some rooms have loaded. Without any, the list counts as empty only when both kinds have. */
