@@ -52,6 +52,7 @@ function News({ notification }: { notification: NotificationListItem }) {
     <NotifyTileWidget
       avatar={displayedavatar}
       title={message}
+      isWhole={['system', 'heartRate', 'update'].includes(notifType)}
       moment={notifDate}
       icon={icons[notifType]}
       isRead={isread}

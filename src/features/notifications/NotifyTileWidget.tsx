@@ -9,6 +9,8 @@ import styles from './NotifyTileWidget.module.css'
 interface Props {
   avatar?: string
   title?: string
+  /** Shows a long title whole, for an entry that opens nothing. */
+  isWhole?: boolean
   subtitle?: string
   /** The time of the notification. */
   moment?: string
@@ -29,7 +31,9 @@ export function NotifyTileWidget({ onDelete, ...entry }: Props) {
   )
 }
 
-function Entry({ avatar, title, subtitle, moment, icon, isRead, onTap }: Omit<Props, 'onDelete'>) {
+function Entry(entry: Omit<Props, 'onDelete'>) {
+  const { avatar, title, isWhole, subtitle, moment, icon, isRead, onTap } = entry
+  const look = [styles.title, !isWhole && styles.short, !isRead && styles.unread]
   return (
     <Button className={styles.entry} onClick={() => onTap()}>
       <span className={styles.picture}>
@@ -37,7 +41,7 @@ function Entry({ avatar, title, subtitle, moment, icon, isRead, onTap }: Omit<Pr
         <Picture name={icon} size={28} className={styles.kind} />
       </span>
       <span className={styles.text}>
-        <span className={`${styles.title} ${isRead ? '' : styles.unread}`}>{title?.trim()}</span>
+        <span className={look.filter(Boolean).join(' ')}>{title}</span>
         {subtitle && <span className={styles.quiet}>{subtitle}</span>}
         {moment && <TimeAgo className={styles.quiet} moment={moment} />}
       </span>

@@ -1,8 +1,8 @@
-import { anyText, nested } from '@/core/records/fields'
+import { anyText, name, nested } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const personFields = {
-  name: anyText('name'),
+  name: name('name'),
   phone: anyText('phone'),
   avatar: anyText('avatar'),
   token: anyText('token'),

@@ -1,3 +1,4 @@
+import { asLine } from '@/core/records/asName'
 import { anyText, flag, nested, onDevice } from '@/core/records/fields'
 import { asIs, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
@@ -22,7 +23,7 @@ const fields = {
   notifToken: anyText('notif_token'),
   status: anyText('status'),
   notifType: nested(asNotifType, 'notif_type_id').writtenAs('notif_type').orElse('system'),
-  message: anyText('message'),
+  message: nested(asLine, 'message'),
   notifDate: anyText('notif_date'),
   displayedavatar: anyText('displayedavatar'),
   isread: flag('isread'),
