@@ -1,3 +1,4 @@
+import { asName } from './asName'
 import {
   asAnyText,
   asCutNumber,
@@ -84,6 +85,8 @@ export const flag = fieldOf(asFlag)
 export const moment = fieldOf(asMoment)
 export const anyText = fieldOf(asAnyText)
 export const cutNumber = fieldOf(asCutNumber)
+/** The name of somebody else, or of a group. */
+export const name = fieldOf(asName)
 
 /** A field of any kind, such as another record. */
 export function nested<T>(kind: Kind<T>, key: string, number?: number): Field<T> {

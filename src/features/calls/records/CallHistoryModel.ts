@@ -1,9 +1,9 @@
-import { flag, integer, text } from '@/core/records/fields'
+import { flag, integer, name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 /** An unreadable value counts as absent, so that it can't end a call. */
 const fields = {
-  callerName: text('CALLERNAME').leftOutWhenAbsent().ifReadable(),
+  callerName: name('CALLERNAME').leftOutWhenAbsent().ifReadable(),
   dp: text('DP').leftOutWhenAbsent().ifReadable(),
   isJoinedEver: flag('ISJOINEDEVER').leftOutWhenAbsent().ifReadable(),
   isMuted: flag('ISMUTED').leftOutWhenAbsent().ifReadable(),

@@ -1,4 +1,4 @@
-import { cutNumber, flag, list, nested, number, text } from '@/core/records/fields'
+import { cutNumber, flag, list, name, nested, number, text } from '@/core/records/fields'
 import { asText, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import type { Person } from '@/features/people/Person'
@@ -36,7 +36,7 @@ const fields = {
   phoneNo: presence((value) => (typeof value === 'string' ? value : '')),
   /** When the member last left the app, or 0. */
   lastSeenTime: presence((value) => (Number.isInteger(value) ? (value as number) : 0)),
-  nickname: text('nickname').orElse(''),
+  nickname: name('nickname').orElse(''),
   notificationTokens: list(asText, 'notificationTokens')
     .ifReadable()
     .orElse(() => []),

@@ -1,10 +1,10 @@
-import { anyText } from '@/core/records/fields'
+import { anyText, name } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
   usertoken: anyText('usertoken'),
   useravatar: anyText('useravatar'),
-  userfullname: anyText('userfullname'),
+  userfullname: name('userfullname'),
   userphone: anyText('userphone'),
   childtoken: anyText('childtoken'),
 }

@@ -1,4 +1,4 @@
-import { anyText, cutNumber, flag, list, onDevice, text } from '@/core/records/fields'
+import { anyText, cutNumber, flag, list, name, onDevice, text } from '@/core/records/fields'
 import { asAnyText, asFlag, asText } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import { QuiroMomentsModelPostitem } from './QuiroMomentsModelPostitem'
@@ -17,7 +17,7 @@ const fields = {
   content: anyText('content', 6),
   avatar: anyText('avatar', 7),
   username: anyText('username', 8),
-  name: anyText('name', 9),
+  name: name('name', 9),
   alias: anyText('alias', 10),
   likes: cutNumber('likes', 12),
   comments: cutNumber('comments', 13),

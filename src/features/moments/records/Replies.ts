@@ -1,4 +1,4 @@
-import { flag, integer, text } from '@/core/records/fields'
+import { flag, integer, name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
@@ -6,7 +6,7 @@ const fields = {
   token: text('token', 1),
   usertype: text('usertype', 2),
   createddate: text('createddate', 3),
-  name: text('name', 4),
+  name: name('name', 4),
   username: text('username', 5),
   avatar: text('avatar', 6),
   alias: text('alias', 7),

@@ -1,4 +1,4 @@
-import { anyText, cutNumber, flag, list, onDevice, text } from '@/core/records/fields'
+import { anyText, cutNumber, flag, list, name, onDevice, text } from '@/core/records/fields'
 import { asFlag } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import { Replies } from './Replies'
@@ -9,7 +9,7 @@ const fields = {
   token: anyText('token', 1),
   usertype: anyText('usertype', 2),
   createddate: anyText('createddate', 3),
-  name: anyText('name', 4),
+  name: name('name', 4),
   username: anyText('username', 5),
   avatar: anyText('avatar', 6),
   alias: anyText('alias', 7),

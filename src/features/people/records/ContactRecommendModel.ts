@@ -1,9 +1,9 @@
-import { integer, list, text } from '@/core/records/fields'
+import { integer, list, name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const friendFields = {
   mutualavatar: text('mutualavatar'),
-  mutualname: text('mutualname'),
+  mutualname: name('mutualname'),
   mutualtoken: text('mutualtoken'),
 }
 
@@ -14,7 +14,7 @@ export type MutualDetails = RecordOf<typeof friendFields>
 const fields = {
   token: text('token'),
   username: text('username'),
-  name: text('name'),
+  name: name('name'),
   avatar: text('avatar'),
   mutualdetails: list(MutualDetails, 'mutualdetails').orElse(() => []),
   /** The number of mutual friends. */

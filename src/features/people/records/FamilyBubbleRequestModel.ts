@@ -1,12 +1,12 @@
-import { text } from '@/core/records/fields'
+import { name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 export const familyBubbleFields = {
   requestor: text('requestor', 0),
-  requestorname: text('requestorname', 1),
+  requestorname: name('requestorname', 1),
   requestoravatar: text('requestoravatar', 2),
   requestee: text('requestee', 3),
-  requesteename: text('requesteename', 4),
+  requesteename: name('requesteename', 4),
   requesteeavatar: text('requesteeavatar', 5),
   status: text('status', 6),
   createddate: text('createddate', 7),

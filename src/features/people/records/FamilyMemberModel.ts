@@ -1,11 +1,11 @@
-import { flag, onDevice, text } from '@/core/records/fields'
+import { flag, name, onDevice, text } from '@/core/records/fields'
 import { asFlag } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
   token: text('token'),
   familytoken: text('familytoken'),
-  name: text('name'),
+  name: name('name'),
   avatar: text('avatar'),
   phone: text('phone'),
   isparent: flag('isparent'),

@@ -1,9 +1,9 @@
-import { anyText, nested } from '@/core/records/fields'
+import { anyText, name, nested } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const personFields = {
   avatar: anyText('Avatar'),
-  name: anyText('Name'),
+  name: name('Name'),
   phone: anyText('Phone'),
   token: anyText('Token'),
 }

@@ -1,11 +1,11 @@
-import { integer, text } from '@/core/records/fields'
+import { integer, name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
   id: integer('id', 0),
   username: text('username', 1),
   email: text('email', 2),
-  fullname: text('fullname', 3),
+  fullname: name('fullname', 3),
   phoneNumber: text('phoneNumber', 4),
 }
 

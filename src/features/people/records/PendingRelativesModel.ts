@@ -21,7 +21,8 @@ export function kidRequest({ requestee }: PendingRelativesModel): boolean {
 }
 
 export function displayFriendRequest(request: PendingRelativesModel): string {
-  const requestor = inOwnOrder(request.requestor?.name)
+  const { name, phone } = request.requestor ?? {}
+  const requestor = inOwnOrder(name || phone)
   return kidRequest(request)
     ? `${requestor} ${t('wants_to_add_your_child')} ${inOwnOrder(request.requestee?.name)}`
     : requestor

@@ -1,4 +1,4 @@
-import { flag, integer, nested, onDevice, text } from '@/core/records/fields'
+import { flag, integer, name, nested, onDevice, text } from '@/core/records/fields'
 import { asFlag, asIs, RecordError, type Kind } from '@/core/records/kinds'
 import { record, type RecordOf } from '@/core/records/record'
 import type { DocumentSnapshot } from '@/platform/documents/documentTypes'
@@ -16,7 +16,7 @@ const asNothing: Kind<undefined> = {
 }
 
 const fields = {
-  name: text('Name', 0),
+  name: name('Name', 0),
   phone: text('Phone', 1),
   token: text('Token', 2),
   roleID: integer('RoleID', 3),
@@ -55,8 +55,9 @@ export function toUID(contact: Relatives | undefined): string {
   return contact ? fireStoreUserNo({ ...contact, isAdult: contact.isAdult ?? true }) : ''
 }
 
-/** The name that the user gave, or else the contact's own. */
-export const shownName = ({ alias, name }: Relatives): string => alias?.trim() || (name ?? '')
+/** The name that the user gave, or else the contact's own. Some have typed only spaces as theirs. */
+export const shownName = ({ alias, name, username }: Relatives): string =>
+  alias?.trim() || name || (username ?? '')
 
 export const displayName = (contact: Relatives | undefined): string => contact?.name ?? ''
 

@@ -1,9 +1,9 @@
-import { text } from '@/core/records/fields'
+import { name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
   reportbyavatar: text('reportbyavatar'),
-  reportbyname: text('reportbyname'),
+  reportbyname: name('reportbyname'),
   reportbytoken: text('reportbytoken'),
   reporteduseravatar: text('reporteduseravatar'),
   reportedusername: text('reportedusername'),

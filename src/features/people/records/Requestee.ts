@@ -1,8 +1,8 @@
-import { text } from '@/core/records/fields'
+import { name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
-  name: text('Name', 0),
+  name: name('Name', 0),
   phone: text('Phone', 1),
   token: text('Token', 2),
   avatar: text('Avatar', 3),

@@ -1,9 +1,9 @@
-import { flag, text } from '@/core/records/fields'
+import { flag, name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 export const foundUserFields = {
   username: text('username'),
-  fullname: text('fullname'),
+  fullname: name('fullname'),
   role: text('role'),
   /** Also true while a contact request is open. */
   haveRelation: flag('HaveRelation'),

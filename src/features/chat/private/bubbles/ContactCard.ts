@@ -1,8 +1,8 @@
-import { text } from '@/core/records/fields'
+import { name, text } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const fields = {
-  name: text('name').orElse(''),
+  name: name('name').orElse(''),
   username: text('username').orElse(''),
   avatar: text('avatar').orElse(''),
   /** The person's token, as in the list of contacts. */
