@@ -5,7 +5,7 @@ import { t } from '@/core/texts/translations'
 import { whenIdle } from '@/core/whenIdle'
 import { AppBadgeUtil } from '@/features/notifications/AppBadgeUtil'
 import { ZendeskUtils } from '@/features/help-desk/ZendeskUtils'
-import { requestOverlayPermission } from '@/features/settings/permissions/requestOverlayPermission'
+import { requestCallPermissions } from '@/features/settings/permissions/requestCallPermissions'
 import { followLifecycle, type LifecycleState } from '@/platform/device/lifecycle'
 import { userPath } from '@/platform/documents/paths'
 import { followSharedFiles } from '@/platform/shared-files/followSharedFiles'
@@ -87,7 +87,8 @@ export class LandingController extends StateController {
     inBackground('awaitPaidPlans()', this.awaitPaidPlans())
     inBackground('preparePages()', this.preparePages())
     inBackground('ChangelogController', find('ChangelogController').initVersionCheck())
-    if (this.opened.name === undefined) void this.handleCallPermission()
+    if (this.opened.name === undefined)
+      inBackground('requestCallPermissions', requestCallPermissions())
     else void find('Navigator').open('/welcomePage', this.opened.name)
   }
 
@@ -218,13 +219,5 @@ export class LandingController extends StateController {
   private clearBadge(): void {
     inBackground('AppBadgeUtil', AppBadgeUtil.clearAppBadge())
     inBackground('AppBadgeUtil', AppBadgeUtil.resetRtcNotif())
-  }
-
-  /** One after the other, since each leads to a page of the phone's settings. */
-  private async handleCallPermission(): Promise<void> {
-    const permissions = find('PermissionHelper')
-    await requestOverlayPermission()
-    await permissions.getBatteryOptimisationPermission()
-    permissions.syncPermissionStatusToServer()
   }
 }

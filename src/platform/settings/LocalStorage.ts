@@ -191,6 +191,14 @@ export class LocalStorage {
     return this.sharedPreferences.set(CONSENT_SAFETY_GUIDELINES, consent)
   }
 
+  /** Whether the app has asked for the permissions that calls in the background need. */
+  get hasAskedForCalls(): boolean {
+    return this.sharedPreferences.flag('asked_for_calls')
+  }
+  setHasAskedForCalls(): Promise<void> {
+    return this.sharedPreferences.set('asked_for_calls', true)
+  }
+
   get locationSharingMode(): boolean {
     return this.sharedPreferences.flag('_Location_Sharing_Mode')
   }
