@@ -49,21 +49,22 @@ test('a notification shows a message unchanged, whichever push service delivers 
 test('new software is offered for one watch after the other, and the offer leads to its update page', async () => {
   const { cloud, phone, anna } = await annasPhone()
   const { page } = phone
-  const [emma, tom] = cloud.family.children.filter(({ watches }) => watches.length > 0)
+  const [first, second] = cloud.family.children.filter(({ watches }) => watches.length > 0)
   const announce = ({ name: childname, watches }: Child) => {
     const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei }
     return cloud.push.send(anna.username, { data: { ...data, autoupdate: 'false' } })
   }
   const offer = (child: Child) =>
     page.getByText(`New software is available for ${child.name}'s watch.`)
-  await expect.poll(() => announce(emma!)).toBe(1)
-  for (const child of [emma!, tom!, tom!]) announce(child)
-  await offer(emma!).waitFor()
+  const noDialog = () => expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  await expect.poll(() => announce(first!)).toBe(1)
+  for (const child of [first!, second!, second!]) announce(child)
+  await offer(first!).waitFor()
   await phone.tap('Update now')
   await page.getByRole('heading', { name: 'Time to update' }).waitFor()
-  expect(await page.getByRole('dialog').count()).toBe(0)
+  await noDialog()
   await phone.tap('Back')
-  await offer(tom!).waitFor()
+  await offer(second!).waitFor()
   await phone.tap('Not now')
-  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  await noDialog()
 })
