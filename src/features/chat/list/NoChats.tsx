@@ -14,7 +14,7 @@ interface Props {
 
 /** Shown instead of the chats while they load, when they can't be loaded, and when there are none. */
 export const NoChats = observer(function NoChats({ list, onStart }: Props) {
-  if (list.viewState === 'busy') return <Waiting list={list} />
+  if (list.viewState === 'busy') return <WaitingForChats list={list} />
   if (list.searchText) return <ViewStateWidget message={t('nosearchresult')} />
   return (
     <ViewStateEmptyWidget
@@ -29,7 +29,7 @@ export const NoChats = observer(function NoChats({ list, onStart }: Props) {
 const PATIENCE = 10_000
 
 /** The phone retries by itself, so there is no button for it. */
-const Waiting = observer(function Waiting({ list }: Pick<Props, 'list'>) {
+export const WaitingForChats = observer(function WaitingForChats({ list }: Pick<Props, 'list'>) {
   const isLate = useIsLate(PATIENCE)
   if (!find('Connectivity').isInternetAvailable)
     return <ViewStateWidget image="no-connection" message={t('no_internet_connection')} />

@@ -8,6 +8,7 @@ import { useArgument } from '@/ui/page/PageContext'
 import { useIsLate } from '@/ui/states/useIsLate'
 import { ViewStateBusyWidget } from '@/ui/states/ViewStateBusyWidget'
 import { ViewStateInfoWidget } from '@/ui/states/ViewStateInfoWidget'
+import { WaitingForChats } from '../list/NoChats'
 import { OpenChatView } from '../open/OpenChatView'
 import styles from '../open/OpenChatView.module.css'
 import { ChatAppBar } from './ChatAppBar'
@@ -44,14 +45,17 @@ const PrivateChat = observer(function PrivateChat(props: { chatId: string; peerN
   )
 })
 
-function NoRoomYet() {
+const NoRoomYet = observer(function NoRoomYet() {
   const isLate = useIsLate(PATIENCE)
+  const list = find('ChatroomListController')
   return (
     <>
       <CustomAppBar />
       <div className={styles.body}>
-        {isLate ? <ViewStateInfoWidget message={t('trylater')} /> : <ViewStateBusyWidget />}
+        {list.viewState === 'busy' && <WaitingForChats list={list} />}
+        {list.viewState !== 'busy' &&
+          (isLate ? <ViewStateInfoWidget message={t('trylater')} /> : <ViewStateBusyWidget />)}
       </div>
     </>
   )
-}
+})
