@@ -147,7 +147,7 @@ export class GroupChatFirebaseApi implements ChatNetworkApi {
   }
 
   /** The group from the server. Undefined if it was deleted. */
-  private async readGroup(): Promise<GroupModel | undefined> {
+  async readGroup(): Promise<GroupModel | undefined> {
     const data = await find('Documents').readNow(groupPath(this.chatId))
     return data && groupOf(data)
   }
