@@ -22,10 +22,6 @@ export class DeviceSettingsController {
   private readonly linking = new SureWrite()
   private readonly again = new TryAgain(() => this.getZubDevices())
 
-  onInit(): void {
-    void this.getZubDevices()
-  }
-
   onClose(): void {
     this.again.end()
   }

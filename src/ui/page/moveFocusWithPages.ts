@@ -79,8 +79,9 @@ function isFree(page: Element): boolean {
   return !page.contains(activeElement) && activeElement.closest('ion-nav') !== null
 }
 
-function titleOf(page: Element): HTMLElement | null {
-  const title = page.querySelector('h1')
+function titleOf(page: Element): HTMLElement | undefined {
+  // The landing page also has the titles of its hidden tabs.
+  const title = [...page.querySelectorAll('h1')].find((one) => one.checkVisibility())
   const button = title?.querySelector('button')
   if (button) return button
   title?.setAttribute('tabindex', '-1')

@@ -67,3 +67,13 @@ test('mentions load all profiles, thirty at a time, and later use the cached one
   later.get('+5')
   await vi.waitFor(() => expect(later.all(numbers)).toHaveLength(70))
 })
+
+test('a list that is drawn in advance shows cached profiles, and asks for others once it is open', async () => {
+  box.set('everybody', { '+1': { phone: '+1', nickname: 'Known' } })
+  let open = () => {}
+  const members = new GroupMembers({ mayAsk: new Promise<void>((resolve) => (open = resolve)) })
+  await vi.waitFor(() => expect(members.get('+1')?.nickname).toBe('Known'))
+  expect(questions).toEqual([])
+  open()
+  await vi.waitFor(() => expect(members.get('+1')?.nickname).toBe('Now +1'))
+})

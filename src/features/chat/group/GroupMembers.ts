@@ -37,10 +37,15 @@ export class GroupMembers {
   private readonly stops: Stop[] = []
   private isClosed = false
   private readonly areAdults: boolean
+  private readonly mayAsk: Promise<unknown>
 
-  /** With `areAdults`, members without that field count as adults. */
-  constructor({ areAdults = false } = {}) {
+  /**
+   * With `areAdults`, members without that field count as adults. Until `mayAsk` has resolved, only cached
+   * profiles are shown.
+   */
+  constructor({ areAdults = false, mayAsk = Promise.resolve() as Promise<unknown> } = {}) {
     this.areAdults = areAdults
+    this.mayAsk = mayAsk
   }
 
   /** Also loads the profile, and observers update when it has loaded. */
@@ -82,6 +87,7 @@ export class GroupMembers {
     try {
       const box = await find('HiveHelper').getBox(knownMembers)
       if (this.profiles.size === 0) this.show(box.get(EVERYBODY) ?? {})
+      await this.mayAsk
       while (this.wanted.length > 0 && !this.isClosed) {
         const userNos = this.wanted.splice(0)
         for (let at = 0; at < userNos.length; at += IN_ONE_QUERY) {

@@ -27,10 +27,14 @@ const DELETED_USER = 'Deleted User'
 /** What the user can do with the chats of the list. */
 export class RecentChatsPageController extends StateController {
   /** The members named in the groups' announcements. */
-  private readonly people = new GroupMembers()
+  private readonly people: GroupMembers
 
-  constructor(readonly userNo: string) {
+  constructor(
+    readonly userNo: string,
+    opened?: Promise<unknown>,
+  ) {
     super()
+    this.people = new GroupMembers({ mayAsk: opened })
   }
 
   override onClose(): void {
