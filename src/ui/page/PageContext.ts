@@ -29,7 +29,10 @@ export function useArgument<N extends keyof RouteArguments>(name: N): RouteArgum
 
 export function useBackButton(onBack: () => boolean | Promise<boolean>): void {
   const page = usePage()
-  useEffect(() => setOnBack(page, onBack), [page, onBack])
+  useEffect(() => {
+    setOnBack(page, onBack)
+    return () => setOnBack(page, undefined)
+  }, [page, onBack])
 }
 
 function setOnBack(page: OpenPage, onBack: OpenPage['onBack']): void {
