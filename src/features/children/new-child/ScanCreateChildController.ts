@@ -35,7 +35,7 @@ export class ScanCreateChildController extends ChildDetailsController {
     )
   }
 
-  /** The profile is lost with the user name, without which nobody reaches it. */
+  /** Asks for the profile, too: its page above this one opens only with a user name. */
   override mayLeave(): Promise<boolean> {
     return mayDiscardTexts(this.usernameController, this.password.passwordController)
   }
