@@ -42,3 +42,16 @@ test('a tab is drawn before it is opened, but until then it sends no request and
   await page.getByRole('tab', { name: 'Settings' }).click()
   await expect.poll(devices).toBe(1)
 })
+
+test('the map, which asks for its size at every tap, costs no layout while its tab is hidden', async () => {
+  const cloud = await startCloud()
+  const { page } = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  const map = page.locator('.maplibregl-map')
+  await map.waitFor()
+  const boxes = () => map.evaluate((element) => element.getClientRects().length)
+  expect(await boxes()).toBe(1)
+  await page.getByRole('tab', { name: 'Chat' }).click()
+  await expect.poll(boxes).toBe(0)
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await expect.poll(boxes).toBe(1)
+})
