@@ -11,6 +11,7 @@ import { messages, openChat, says, send, write } from '../chats/chatting'
 import { encoded } from '../phone/documents'
 import { makeGroup } from './makeGroup'
 import { Phone } from '../phone/Phone'
+import { readMessageFiles } from '../phone/readStorage'
 import { startCloud } from '../phone/startCloud'
 
 const [anna, ben, carla] = ['+15550001', '+15550002', '+4915550003']
@@ -130,6 +131,47 @@ test('a new member sees only later messages, and the others see who has left', a
   const group = cloud.documents.get(groupPath(id))!
   expect(group.memberslist).toEqual([anna, carla])
   expect(Object.keys(group).filter((key) => key.startsWith(ben))).toEqual([])
+})
+
+test('a member who is removed while the chat is open receives nothing more from the group', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [ben, anna, carla])
+  const [annas, bens] = (await openPhones(cloud, 2)) as [Phone, Phone]
+  await openEverywhere([annas, bens], /^Summer trip/)
+  await send(bens, 'See you soon')
+  // Messages are stored in their encoded form.
+  await expect.poll(() => readMessageFiles(annas)).toContain(encoded('See you soon'))
+
+  await bens.tap(/Tap here for group info/)
+  await bens.tap('Manage Anna Berg')
+  await bens.tap('Remove from group')
+  await bens.tap(/^Remove$/)
+  // The chat closes as soon as Anna's phone hears of it.
+  const others = () => annas.page.getByRole('button', { name: /^The Bergs/ })
+  await others().waitFor()
+  const surprises = ['A surprise for Anna', 'The surprise is a cake']
+  const timestamp = Date.now()
+  cloud.documents.set([...groupMessagesPath(id), `${timestamp}--${carla}`], {
+    timestamp,
+    sendby: carla,
+    sname: 'Carla',
+    type: 0,
+    content: encoded(surprises[0]!),
+  })
+  await bens.tap('Back')
+  await says(bens, surprises[0]!).waitFor()
+  await send(bens, surprises[1]!)
+
+  const expectNothing = async () => {
+    await others().waitFor()
+    await expect.poll(() => annas.page.getByText(/Summer trip|surprise/).count()).toBe(0)
+    const stored = await readMessageFiles(annas)
+    for (const text of surprises) expect(stored).not.toContain(encoded(text))
+  }
+  await expectNothing()
+  await annas.restart()
+  await annas.page.getByRole('tab', { name: 'Chat' }).click()
+  await expectNothing()
 })
 
 test('a member who is removed while offline leaves no trace of the last visit', async () => {
