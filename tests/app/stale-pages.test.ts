@@ -73,7 +73,7 @@ describe.each(breaks)('the server has done its work, but %s:', (_, offlineFor) =
     // Playwright would scroll the feed to reach a button behind a dialog.
     await page.locator('ion-loading, ion-modal').first().waitFor({ state: 'detached' })
     await phone.tap('Back')
-    await page.getByText('Late, but with cake').first().waitFor()
+    await page.getByText('Late, but with cake').filter({ visible: true }).first().waitFor()
     expect(await page.getByText('First swim of the year').count()).toBe(0)
     expect(cloud.journal.requestsTo('/api/article/', 'DELETE')).toHaveLength(1)
   })

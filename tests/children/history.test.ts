@@ -45,7 +45,7 @@ test('a location history that is open at midnight goes on to the new day', async
   await page.locator('.map-marker [data-drawing=map-start]').waitFor()
   await page.clock.install()
   await page.clock.fastForward('24:00:00')
-  await page.getByText('Nothing here yet').first().waitFor()
+  await page.getByText('Nothing here yet').filter({ visible: true }).first().waitFor()
   expect(await day.textContent()).not.toBe(today)
   await phone.tap('Earlier')
   await expect.poll(() => day.textContent()).toBe(today)

@@ -104,7 +104,7 @@ test("a removed contact no longer sees the child's location, even without push m
     Phone.of(cloud, 'anna.berg'),
     Phone.of(cloud, 'carla.stern'),
   ])
-  const mia = carla.page.getByText(/^Mia/).first()
+  const mia = carla.page.getByText(/^Mia/).filter({ visible: true }).first()
   await mia.waitFor()
   await removeCarla(anna, cloud)
   await expect.poll(() => mia.count()).toBe(0)
@@ -113,7 +113,7 @@ test("a removed contact no longer sees the child's location, even without push m
 test('a contact who was removed while the app was in the background is locked out on return', async () => {
   const cloud = await startCloud()
   const carla = await Phone.of(cloud, 'carla.stern')
-  const mia = carla.page.getByText(/^Mia/).first()
+  const mia = carla.page.getByText(/^Mia/).filter({ visible: true }).first()
   await mia.waitFor()
   await openChat(carla, /^Mia/)
   await carla.show(false)
