@@ -160,7 +160,8 @@ test('names and messages are shown as plain text, whatever they contain', async 
     void dialog.dismiss()
   })
   await openChat(phone, /onerror/)
-  await phone.page.getByRole('heading', { name }).waitFor()
+  // Only the mark is left out that would turn around the words after the name.
+  await phone.page.getByRole('heading', { name: name.replace('\u202E', '') }).waitFor()
   for (const text of texts.toReversed()) {
     await says(phone, text).scrollIntoViewIfNeeded()
     expect(await says(phone, text).textContent()).toBe(text)

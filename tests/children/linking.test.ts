@@ -182,6 +182,6 @@ test('a photo frame is linked to a parent and unlinked again', async () => {
   await page.getByText('Serial number: FR-0008').waitFor()
   await phone.tap('Unlink')
   await page.locator('ion-modal').getByRole('button', { name: 'Unlink' }).click()
-  await page.getByText('Done').waitFor()
+  await page.getByText('Done', { exact: true }).waitFor()
   await expect.poll(() => page.getByRole('button', { name: /^Photo frame/ }).count()).toBe(0)
 })
