@@ -1,7 +1,6 @@
 import { asAnyText, type Kind } from './kinds'
 
 const MOST_CHARACTERS = 80
-const characters = new Intl.Segmenter()
 
 /** A text with names that others have typed. No mark in them can turn the words around them. */
 export const asLine = textThrough(inOneLine)
@@ -11,7 +10,7 @@ export const asName = textThrough((typed) => {
   const name = inOneLine(typed)
   let count = 0
   if (name.length > MOST_CHARACTERS)
-    for (const { index } of characters.segment(name))
+    for (const { index } of new Intl.Segmenter().segment(name))
       if (count++ === MOST_CHARACTERS) return `${name.slice(0, index).trimEnd()}…`
   return name
 })
