@@ -1,8 +1,10 @@
-import { anyText, name, nested } from '@/core/records/fields'
+import { asLine } from '@/core/records/asName'
+import { anyText, nested } from '@/core/records/fields'
 import { record, type RecordOf } from '@/core/records/record'
 
 const personFields = {
-  name: name('name'),
+  /** Whole, since it is looked for in the notification's message. */
+  name: nested(asLine, 'name'),
   phone: anyText('phone'),
   avatar: anyText('avatar'),
   token: anyText('token'),
