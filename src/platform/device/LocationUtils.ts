@@ -1,6 +1,7 @@
 import { Geolocation, type Position as Reading } from '@capacitor/geolocation'
 import { inBackground } from '@/core/inBackground'
 import { Latest } from '@/core/Latest'
+import { reportError } from '@/core/reportError'
 import { wait } from '@/core/wait'
 import type { LatLng } from '../map/LatLng'
 import { phonePermissions } from '../permissions/PhonePermissions'
@@ -140,7 +141,17 @@ interface Allowed {
 }
 
 /** Resolves to the options for reading the position, or to undefined if it may not be read. */
-async function allowedReading({ mayAsk = false } = {}): Promise<Allowed | undefined> {
+async function allowedReading(options?: { mayAsk: boolean }): Promise<Allowed | undefined> {
+  try {
+    return await lookWhetherAllowed(options)
+  } catch (error) {
+    // The phone couldn't tell. Whoever asks goes on without a position.
+    reportError('LocationUtils', error)
+    return undefined
+  }
+}
+
+async function lookWhetherAllowed({ mayAsk = false } = {}): Promise<Allowed | undefined> {
   const permission = 'location'
   let { status } = await phonePermissions.check({ permission })
   if (status === 'denied' && mayAsk) ({ status } = await phonePermissions.request({ permission }))
