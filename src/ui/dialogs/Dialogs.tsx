@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState, type CSSProperties } from 'react'
+import { useOnce } from '../form/useOnce'
 import { IonModal } from '../ionic/IonModal'
 import { ErrorBoundary } from '../states/ErrorBoundary'
 import { dialogStack, type OpenDialog } from './dialogStack'
@@ -12,16 +13,24 @@ export const Dialogs = observer(function Dialogs() {
 })
 
 const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
-  const { form, canDismiss, isOpen, label, corner, draw, dismiss, onGone } = dialog
+  const { form, canDismiss, mayClose, isOpen, label, corner, draw, dismiss, onGone } = dialog
   // Ionic ignores a close that comes while the dialog still opens.
   const [hasCome, setHasCome] = useState(!isOpen)
+  const ask = useOnce(async () => {
+    if (await mayClose?.()) dismiss()
+  })
+  // Ionic would keep a second press of the back button waiting, and ask again after the answer.
+  const askInstead = async () => {
+    void ask()
+    return false
+  }
   return (
     <IonModal
       isOpen={isOpen || !hasCome}
       // Its content is drawn with it. Ionic would wait two frames for that.
       keepContentsMounted
       backdropDismiss={canDismiss === true}
-      canDismiss={canDismiss !== false || !isOpen}
+      canDismiss={!isOpen || (mayClose ? askInstead : canDismiss !== false)}
       className={styles[form]}
       style={corner === undefined ? undefined : ({ '--corner': `${corner}px` } as CSSProperties)}
       aria-label={label}

@@ -4,7 +4,7 @@ import styles from './SheetHeader.module.css'
 
 interface Props {
   title?: string
-  onCancel: () => void
+  onCancel: () => unknown
   onDone: () => unknown
   /** The label of the button that accepts. */
   done?: string
@@ -14,9 +14,7 @@ interface Props {
 export function SheetHeader({ title, onCancel, onDone, done = t('done') }: Props) {
   return (
     <div className={styles.header}>
-      <button type="button" onClick={onCancel}>
-        {t('cancel')}
-      </button>
+      <Button onClick={() => onCancel()}>{t('cancel')}</Button>
       <h2>{title}</h2>
       <Button className={styles.done} onClick={() => onDone()}>
         {done}

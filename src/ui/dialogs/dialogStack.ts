@@ -8,6 +8,8 @@ export interface DialogOptions {
   form?: 'dialog' | 'sheet' | 'page'
   /** Whether the back button and a tap outside close it, or only the button. */
   canDismiss?: boolean | 'byBack'
+  /** Asked before the back button, a tap outside or a drag closes it. */
+  mayClose?: () => Promise<boolean>
   /** What a screen reader calls it. */
   label?: string
   /** Its corner radius. */

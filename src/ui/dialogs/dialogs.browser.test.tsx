@@ -5,6 +5,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { wait } from '@/core/wait'
+import { TextInput } from '../form/TextInput'
 import { IonApp } from '../ionic/IonApp'
 import { setupIonic } from '../ionic/setupIonic'
 import { Dialogs } from './Dialogs'
@@ -15,6 +16,7 @@ import { showMessageDialog } from './MessageDialog'
 import { showPositiveNegativeDialog } from './PositiveNegativeDialog'
 import { Show } from './Show'
 import { ToastUtils } from './ToastUtils'
+import { writeText } from './writeText'
 
 setupIonic({ mode: 'ios', animated: false, hardwareBackButton: true })
 
@@ -71,6 +73,31 @@ test('a dialog that needs an answer stays open when the user goes back', async (
   expect(hasEnded).toBe(false)
   await button('ok').click()
   await message
+})
+
+test('a typed text is lost only if the user agrees', async () => {
+  const write = () => writeText({ title: 'Reply', input: new TextInput() })
+  const field = page.getByRole('textbox', { name: 'Reply' })
+  const unchanged = write()
+  await expect.element(field).toBeVisible()
+  await wait(50)
+  pressBack()
+  expect(await unchanged).toBeUndefined()
+
+  const written = write()
+  await field.fill('On my way')
+  const leave = [pressBack, () => button('cancel').first().click()]
+  for (const close of leave) {
+    await close()
+    await expect.element(button('discard_option')).toBeVisible()
+    await wait(50)
+    await button('cancel').last().click()
+    await expect.element(button('discard_option')).not.toBeInTheDocument()
+  }
+  await expect.element(field).toHaveValue('On my way')
+  await button('cancel').click()
+  await button('discard_option').click()
+  expect(await written).toBeUndefined()
 })
 
 test('a dialog that is closed while it still opens disappears', async () => {
