@@ -1,5 +1,7 @@
 import { expect, inject, test } from 'vitest'
+import type { LocalCloud } from '../../local-cloud/LocalCloud'
 import type { Child } from '../../local-cloud/family/people/Child'
+import { annaInChat } from '../calls/calling'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
@@ -46,25 +48,41 @@ test('a notification shows a message unchanged, whichever push service delivers 
   await onPhone().toEqual([])
 })
 
+/** Says that there is new software for the child's watch. Returns how many phones it has reached. */
+function announce(cloud: LocalCloud, { name: childname, watches }: Child): number {
+  const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei, autoupdate: 'false' }
+  return cloud.push.send('anna.berg', { data })
+}
+
+const offer = ({ page }: Phone, child: Child) =>
+  page.getByText(`New software is available for ${child.name}'s watch.`)
+
 test('new software is offered for one watch after the other, and the offer leads to its update page', async () => {
-  const { cloud, phone, anna } = await annasPhone()
+  const { cloud, phone } = await annasPhone()
   const { page } = phone
   const [first, second] = cloud.family.children.filter(({ watches }) => watches.length > 0)
-  const announce = ({ name: childname, watches }: Child) => {
-    const data = { key: 'WATCH_NEW_VERSION', childname, imei: watches[0]!.imei }
-    return cloud.push.send(anna.username, { data: { ...data, autoupdate: 'false' } })
-  }
-  const offer = (child: Child) =>
-    page.getByText(`New software is available for ${child.name}'s watch.`)
   const noDialog = () => expect.poll(() => page.getByRole('dialog').count()).toBe(0)
-  await expect.poll(() => announce(first!)).toBe(1)
-  for (const child of [first!, second!, second!]) announce(child)
-  await offer(first!).waitFor()
+  await expect.poll(() => announce(cloud, first!)).toBe(1)
+  for (const child of [first!, second!, second!]) announce(cloud, child)
+  await offer(phone, first!).waitFor()
   await phone.tap('Update now')
   await page.getByRole('heading', { name: 'Time to update' }).waitFor()
   await noDialog()
   await phone.tap('Back')
-  await offer(second!).waitFor()
+  await offer(phone, second!).waitFor()
   await phone.tap('Not now')
   await noDialog()
+})
+
+test('new software is offered only after a call has ended', async () => {
+  const cloud = await startCloud()
+  const phone = await annaInChat(cloud, /^Ben Berg/)
+  await phone.tap('Voice call')
+  await phone.page.getByText('00:00:0').waitFor()
+  const [child] = cloud.family.children
+  await expect.poll(() => announce(cloud, child!)).toBe(1)
+  await phone.page.waitForTimeout(1000)
+  expect(await phone.page.getByRole('dialog').count()).toBe(0)
+  await phone.tap('End call')
+  await offer(phone, child!).waitFor()
 })

@@ -38,7 +38,13 @@ export async function handlePushActions(data: PushData): Promise<void> {
 const offered = new Set<string>()
 const offers = new Queue()
 
-/** Offers a parent new software for a watch, if the app is on screen. One watch comes after the other. */
+const isInCall = () =>
+  (['/audioCallPage', '/videoCallPage'] as const).some((page) => find('Navigator').has(page))
+
+/**
+ * Offers a parent new software for a watch, if the app is on screen. One watch comes after the other, and
+ * none during a call.
+ */
 export async function handleWatchUpdatePrompt(data: PushData): Promise<void> {
   const { key, autoupdate, childavatar, childname, imei } = data
   if (key !== 'WATCH_NEW_VERSION' || !childname || !imei || offered.has(imei)) return
@@ -51,6 +57,7 @@ export async function handleWatchUpdatePrompt(data: PushData): Promise<void> {
   offered.add(imei)
   try {
     await offers.add(async () => {
+      await when(() => !isInCall())
       if (signal === accountScope.signal) await offerUpdate(imei, version)
     })
   } finally {
