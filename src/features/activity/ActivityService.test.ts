@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { expectChangeOf } from '@/platform/http/testing/expectChangeOf'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { ActivityService } from './ActivityService'
 
@@ -21,17 +22,7 @@ test.each([
 ])('%s sends only its own value', async (_name, call, sent) => {
   const { cloud } = await signedInApp()
   expect(await call()).toMatchObject({ success: true })
-  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
-    method: 'PUT',
-    path: '/api/device/',
-  })
-  expect(cloud.journal.entries('rest').at(-1)?.body).toEqual({
-    langID: 'en',
-    token: 'adult-anna.berg',
-    imei,
-    devicetype: 'WATCH',
-    ...sent,
-  })
+  expectChangeOf(imei, sent, cloud)
 })
 
 test('a new heart rate is added to the readings of the day', async () => {

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { provide } from '@/core/registry'
+import { expectChangeOf } from '@/platform/http/testing/expectChangeOf'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import type { NetworkTime } from '@/platform/NetworkTime'
 import { ControlLocationService } from './ControlLocationService'
@@ -15,17 +16,7 @@ test.each([
 ])('%s sends only its own value', async (_name, call, sent) => {
   const { cloud } = await signedInApp()
   expect(await call()).toMatchObject({ success: true })
-  expect(cloud.journal.entries('rest').at(-1)).toMatchObject({
-    method: 'PUT',
-    path: '/api/device/',
-  })
-  expect(cloud.journal.entries('rest').at(-1)?.body).toEqual({
-    langID: 'en',
-    token: 'adult-anna.berg',
-    imei,
-    devicetype: 'WATCH',
-    ...sent,
-  })
+  expectChangeOf(imei, sent, cloud)
 })
 
 test('a request to a watch has the right time although the phone’s clock is wrong', async () => {

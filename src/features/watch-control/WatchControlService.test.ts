@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { find } from '@/core/registry'
+import { expectChangeOf } from '@/platform/http/testing/expectChangeOf'
 import { signedInApp } from '@/platform/http/testing/signedInApp'
 import { WatchControlService, type ControlType } from './WatchControlService'
 
@@ -134,13 +135,7 @@ test.each<[ControlType, { unitSettingId?: number; value?: boolean }, object, obj
 ])('%s sends only its own key', async (type, given, sent, kept) => {
   const { cloud } = await signedInApp()
   expect(await service.updateWatchControl(type, imei, given)).toMatchObject({ success: true })
-  expect(cloud.journal.entries('rest').at(-1)?.body).toEqual({
-    langID: 'en',
-    token: anna,
-    imei,
-    devicetype: 'WATCH',
-    ...sent,
-  })
+  expectChangeOf(imei, sent, cloud)
   expect(cloud.family.watch(imei)).toMatchObject(kept)
 })
 
