@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { phonePermissions } from '../permissions/PhonePermissions'
 import { LocationUtils } from './LocationUtils'
 
 const place = (latitude: number) => ({ latitude, longitude: 5, accuracy: 10 })
@@ -77,6 +78,13 @@ test('indoors the phone is where it was last seen, even if that was only a few s
   expect(tell).toHaveBeenCalledExactlyOnceWith(place(1))
   expect(await LocationUtils.currentLocation()).toEqual(place(1.0005))
   isOn = false
+  expect(await LocationUtils.currentLocation()).toBeUndefined()
+})
+
+test('if the phone can’t tell whether its position may be read, there is none', async () => {
+  await follow()
+  move!(1)
+  vi.spyOn(phonePermissions, 'check').mockRejectedValueOnce(new Error('Not implemented'))
   expect(await LocationUtils.currentLocation()).toBeUndefined()
 })
 
