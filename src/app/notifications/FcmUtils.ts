@@ -104,6 +104,8 @@ export class FcmUtils implements PushListener {
   }
 
   private async open(data: PushData): Promise<void> {
+    const key = loginKeyIn({ data })
+    if (key) return find('ProfileController').loginChild(key)
     if (!isForUser()) return
     await when(() => find('Navigator').has('/landingPage'))
     await find('NotificationWrapper').handleNotification(fromFirebase(data))
@@ -111,7 +113,8 @@ export class FcmUtils implements PushListener {
 
   private async receive(message: PushMessage): Promise<void> {
     const { data = {} } = message
-    if (isLogin(message) && data.key) return find('ProfileController').loginChild(data.key)
+    const key = loginKeyIn(message)
+    if (key) return find('ProfileController').loginChild(key)
     if (!isForUser()) return
     if (data.articleid !== undefined)
       await find('LocalStorage').sharedPreferences.set('refresh_feed', true)
@@ -127,6 +130,8 @@ export class FcmUtils implements PushListener {
     const notifications = find('MessageNotifications')
     if ('clearNotification' in message)
       return notifications.clearLocalNotification(message.clearNotification)
+    const key = loginKeyIn(message)
+    if (key) return find('ProfileController').loginChild(key)
     if (!isForUser()) return
 
     inBackground('FcmUtils', AppBadgeUtil.onNotificationReceived())
@@ -166,10 +171,14 @@ function isOwn({ sendby }: PushData): boolean {
   return sendby !== undefined && sendby === find('Session').fireStoreUserNo
 }
 
-/** A parent has scanned the code on this child's phone, which shows the sign-in page. */
-function isLogin({ data = {}, notification }: PushMessage): boolean {
-  if (find('Navigator').current !== '/signinPage') return false
-  return data.action_type === 'CHILD_LOGIN' || (notification?.body?.includes('Login Key') ?? false)
+/**
+ * The key with which a child signs in after a parent has scanned the code on this phone's sign-in page. The
+ * screen may have turned off meanwhile, so the message can also come in the background or by a tap.
+ */
+function loginKeyIn({ data = {}, notification }: PushMessage): string | undefined {
+  if (find('Navigator').current !== '/signinPage') return undefined
+  const isLogin = data.action_type === 'CHILD_LOGIN' || notification?.body?.includes('Login Key')
+  return isLogin ? data.key : undefined
 }
 
 /**
