@@ -43,6 +43,10 @@ const service = {
         resolve(children ? answer(children) : ResponseEntity.failure('Closed', 400)),
       )
     }),
+  getChildDetail: () =>
+    new Promise((resolve) =>
+      questions.push((children) => resolve(ResponseEntity.found(children?.[0]))),
+    ),
 }
 const answer = async (at: number, children?: ChildModelListItem[]) => {
   await vi.waitFor(() => expect(questions.length).toBeGreaterThan(at))
@@ -168,6 +172,17 @@ test('a setting saved during a load is not reset by the older response', async (
   children.changeWatch('mia', 'watch of mia', { tilwake: false })
   questions[1]!([withTilt('mia', true)])
   await answer(2, [withTilt('mia', false)])
+  expect(children.childItem('mia').devices![0]!.tilwake).toBe(false)
+})
+
+test('a setting saved while its page loads the child is not reset by the older response', async () => {
+  const children = openApp()
+  await answer(0, [own('mia')])
+  const loading = children.refresh('mia')
+  children.changeWatch('mia', 'watch of mia', { tilwake: false })
+  questions[1]!([withTilt('mia', true)])
+  await answer(2, [withTilt('mia', false)])
+  await loading
   expect(children.childItem('mia').devices![0]!.tilwake).toBe(false)
 })
 
