@@ -40,8 +40,7 @@ export class ProfileController extends StateController {
 
   override onInit(): void {
     super.onInit()
-    // The user may take a while to allow it.
-    void LocationUtils.checkPermission().then(() => this.getCurrentPosition())
+    inBackground('ProfileController', this.findPosition())
   }
 
   /** Reloads the user's own name, picture and status. */
@@ -193,6 +192,15 @@ export class ProfileController extends StateController {
 
   private get phoneImei(): string {
     return find('Session').userModel?.phone?.imei ?? ''
+  }
+
+  private async findPosition(): Promise<void> {
+    const { isSignedIn, isAdult } = find('Session')
+    // A child is asked when its home page opens. After a quick refusal that would be a second question.
+    const isAskedLater = isSignedIn && !isAdult
+    // The user may take a while to allow it.
+    if (!isAskedLater) await LocationUtils.checkPermission()
+    await this.getCurrentPosition()
   }
 
   @action private keepPosition(latitude: number, longitude: number): void {

@@ -144,7 +144,15 @@ export function answerAsPhone(): void {
   }
   const answerOlderPlugin = ({ callbackId, action, actionArgs }: Call) => {
     const names = actionArgs.map((name) => name.replace('android.permission.', ''))
-    if (action === 'requestPermissions')
+    const location = localStorage.getItem('location')
+    // Its owner has allowed it in the phone's settings.
+    if (location === 'on') granted.add('ACCESS_COARSE_LOCATION')
+    const isRefused = location === 'refused' && names.includes('ACCESS_COARSE_LOCATION')
+    if (action === 'requestPermissions' && isRefused) {
+      shell.shown.push('Allow the location?')
+      shell.tell('App.pause')
+      setTimeout(() => shell.tell('App.resume'))
+    } else if (action === 'requestPermissions')
       for (const name of names) if (name !== 'ACCESS_FINE_LOCATION') granted.add(name)
     const hasPermission = names.every((name) => granted.has(name))
     shell.cordova.callbackFromNative(callbackId, true, 1, [{ hasPermission }])
