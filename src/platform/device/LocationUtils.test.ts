@@ -106,11 +106,14 @@ test('a phone that finds its first position only after minutes is followed from 
   expect(tell).toHaveBeenCalledExactlyOnceWith(place(1))
 })
 
-test('in the background a position is soon too old', async () => {
+test.each([
+  ['in the background', true],
+  ['on a train underground', false],
+])('%s a position is soon too old', async (_, hidden) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   await follow()
   move!(1)
-  vi.stubGlobal('document', { hidden: true })
+  vi.stubGlobal('document', { hidden })
   vi.setSystemTime(Date.now() + 60_000)
   expect(await LocationUtils.currentLocation()).toEqual(place(1))
   vi.setSystemTime(Date.now() + 120_000)

@@ -24,7 +24,7 @@ const INTERVAL = 10_000
 /** Where a map starts when no better place is known. */
 export const defaultPosition: LatLng = { latitude: 3.1466, longitude: 101.6958 }
 
-/** ms for which a position is still true in the background, where phones read no new ones. */
+/** ms for which a position is still true, if the phone reads no new ones, as in the background or underground. */
 const STILL_TRUE = 120_000
 
 /** What `follow` has read last since the app was opened. An older position would look new on a map. */
@@ -46,8 +46,7 @@ export const LocationUtils = {
       wait(2 * PATIENCE),
     ])
     if (reading) return positionIn(reading)
-    const isOld = isInBackground() && Date.now() - readAt > STILL_TRUE
-    return isOld ? undefined : newest
+    return Date.now() - readAt > STILL_TRUE ? undefined : newest
   },
 
   /**
