@@ -19,6 +19,9 @@ interface Visit {
   isOver: boolean
 }
 
+/** ms in which the server usually hears that the user has left a chat. */
+const PATIENCE = 2000
+
 /** The chats in which the others may still see the user as present. */
 const chatVisits = accountBox<Visit>('chatVisits')
 
@@ -29,6 +32,9 @@ const chatVisits = accountBox<Visit>('chatVisits')
 export class Visits {
   private readonly open = new Set<string>()
   private readonly stops: (() => void)[] = []
+  /** By chat: what takes back a time that the server hasn't got soon. */
+  private readonly corrections = new Map<string, ReturnType<typeof setTimeout> | undefined>()
+  private isClosed = false
 
   constructor(private readonly userNo: string) {}
 
@@ -37,6 +43,7 @@ export class Visits {
   }
 
   onClose(): void {
+    this.isClosed = true
     for (const stop of this.stops.splice(0)) stop()
   }
 
@@ -46,15 +53,30 @@ export class Visits {
 
   enter(network: ChatNetworkApi): void {
     this.open.add(network.chatId)
+    this.replaceCorrection(network.chatId)
     network.enter()
     inBackground('Visits', keep(visitOf(network, find('NetworkTime').now(), false)))
   }
 
-  leave(network: ChatNetworkApi, time: number): void {
-    this.open.delete(network.chatId)
-    const visit = visitOf(network, time, true)
-    const telling = Promise.all([network.leave(time), keep(visit)]).then(() => forget(visit))
+  /**
+   * `time` counts if the server responds soon. If not, the connection was broken, and what came after
+   * `shownUntil` is still unread.
+   */
+  leave(network: ChatNetworkApi, time: number, shownUntil = time): void {
+    const { chatId } = network
+    this.open.delete(chatId)
+    const visit = visitOf(network, shownUntil, true)
+    const correct = () => !this.isClosed && this.leave(network, shownUntil)
+    const correcting = shownUntil < time ? setTimeout(correct, PATIENCE) : undefined
+    this.replaceCorrection(chatId, correcting)
+    const leaving = network.leave(time).finally(() => clearTimeout(correcting))
+    const telling = Promise.all([leaving, keep(visit)]).then(() => forget(visit))
     inBackground('Visits', telling)
+  }
+
+  private replaceCorrection(chatId: string, next?: ReturnType<typeof setTimeout>): void {
+    clearTimeout(this.corrections.get(chatId))
+    this.corrections.set(chatId, next)
   }
 
   private async endForgotten(): Promise<void> {
