@@ -106,7 +106,7 @@ export class LandingController extends StateController {
     this.pageIndex = index
   }
 
-  /** Only for users who stay on the home tab. */
+  /** Only for users who are on the home tab. */
   private refreshLatestPost(index: number): void {
     if (index === HOME_TAB) void findIfPresent('LatestPost')?.getLatestPost()
   }
@@ -155,6 +155,7 @@ export class LandingController extends StateController {
     void find('WatchPingUtils').startPeriodicWatchPing()
     find('MqttUtils').resume()
     findIfPresent('HomeController')?.refreshWatchLocations()
+    this.refreshLatestPost(this.currentTabIndex)
     findIfPresent('ContactListController')?.resume()
     inBackground('finishRemovals()', this.finishRemovals())
     this.clearBadge()

@@ -92,6 +92,20 @@ test('the feed shows the same post after a look at another tab, also if it was s
   await expect.poll(() => cardOf(page, deep).isVisible()).toBe(true)
 })
 
+test('a post that came while the app was in the background is there when the user returns', async () => {
+  const cloud = await startCloud()
+  const [anna, mia] = await Promise.all([Phone.of(cloud, 'anna.berg'), Phone.of(cloud, 'mia.berg')])
+  const latest = anna.page.getByRole('button', { name: 'Latest post: Ben Berg' })
+  await anna.page.getByRole('button', { name: 'Latest post' }).first().waitFor()
+  await mia.page.getByRole('article').first().waitFor()
+  expect(await latest.count()).toBe(0)
+  for (const phone of [anna, mia]) await phone.show(false)
+  share(cloud, 'Wind at last')
+  for (const phone of [anna, mia]) await phone.show(true)
+  await cardOf(mia.page, 'Wind at last').waitFor()
+  await latest.waitFor()
+})
+
 test('a reply to a post opened from a notification is shown there and in the feed, which stays in place', async () => {
   const { cloud, phone, page } = await annasFeed()
   const cake = 'Late, but with cake'

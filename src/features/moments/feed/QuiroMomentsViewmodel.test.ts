@@ -19,6 +19,8 @@ import type { QuiroMomentsService } from '../QuiroMomentsService'
 import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 import { QuiroMomentsViewmodel } from './QuiroMomentsViewmodel'
 
+vi.mock('@/platform/device/lifecycle', () => ({ followLifecycle: () => () => {} }))
+
 /** Consecutive ids, the newest first. */
 const ids = (newest: number, count: number) => Array.from({ length: count }, (_, at) => newest - at)
 const post = (id: number) =>
