@@ -49,6 +49,15 @@ test('the map keeps its size while a page covers it, and then takes that of its 
   await vi.waitFor(() => expect(size()).toEqual([300, 500]))
 })
 
+test('a child that went far away while a page covered the map is in view on return', async () => {
+  const { camera } = map
+  container.style.display = 'none'
+  await map.reveal({ latitude: 1.5, longitude: 103.9 })
+  expect(map.camera).toEqual(camera)
+  container.style.display = ''
+  await vi.waitFor(() => expect(map.camera.latitude).toBeCloseTo(1.5))
+})
+
 test('one marker is shown at zoom 15, several with the padding around them', async () => {
   place('mia', school)
   await map.fitMarkers({ padding: 90 })
