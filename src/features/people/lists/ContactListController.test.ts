@@ -66,6 +66,16 @@ test('the requests load for a page that asks only for them', async () => {
   await vi.waitFor(() => expect(requests.pendingRelativeList).toHaveLength(2))
 })
 
+test('a request that came while the app was in the background is there when it returns', async () => {
+  const controller = await loaded()
+  await controller.makeSure()
+  const requests = find('ContactRequests')
+  await vi.waitFor(() => expect(requests.pendingRelativeList).toHaveLength(2))
+  cloud.family.relations.ask({ kind: 'relation', from: 'ivy.lane', to: 'anna.berg' })
+  controller.resume()
+  await vi.waitFor(() => expect(requests.pendingRelativeList).toHaveLength(3))
+})
+
 test('a failed reload leaves everything as it was', async () => {
   const controller = await loaded()
   const counts = () => [names().length, find('ContactRequests').pendingRelativeList.length]
