@@ -78,8 +78,9 @@ export class StrangerContactProfileController extends StateController {
 
   async onRejectRequestPress(): Promise<void> {
     const { pendingRequest } = this
+    // The page below may be the one that asks about this request, too.
     if (pendingRequest && (await rejectRequest(this, this.writes, pendingRequest)))
-      await find('Navigator').backOver([PAGE])
+      await find('Navigator').backOver([PAGE, '/acceptRequestPage'])
   }
 
   async onCancelRequestPress(): Promise<void> {
