@@ -90,9 +90,9 @@ test.each([
   expect(phone).toMatchObject({ ...place, battery: 70 })
 })
 
-test('only a failed address lookup is repeated', async () => {
+test('only a failed address lookup is repeated, each time', async () => {
   const look = vi.spyOn(GeocoderUtils, 'getAddressFromCoordinate').mockResolvedValueOnce('')
-  look.mockResolvedValue('School')
+  look.mockResolvedValueOnce('School')
   report('phone', north)
   await vi.advanceTimersByTimeAsync(1000)
   report('phone', { ...north, battery: 50 })
@@ -101,6 +101,11 @@ test('only a failed address lookup is repeated', async () => {
   expect(children.list[0]!.phone!.address).toBe('School')
   report('phone', { ...north, battery: 49 })
   expect(look).toHaveBeenCalledTimes(2)
+
+  look.mockResolvedValueOnce('').mockResolvedValueOnce('Home')
+  report('phone', south)
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(children.list[0]!.phone!.address).toBe('Home')
 })
 
 test('the age of a position is right in another time zone too', () => {

@@ -31,8 +31,9 @@ export class PhoneAddresses {
     const child = children.childItem(token)
     if (!child.phone || spotOf(child) !== spotOf(asked)) return
     children.change({ ...child, phone: { ...child.phone, address } })
-    if (address) this.missing.delete(token)
-    else this.again.later()
+    if (!address) return this.again.later()
+    this.missing.delete(token)
+    if (this.missing.size === 0) this.again.end()
   }
 }
 
