@@ -14,7 +14,7 @@ import type { AuthenticateService } from './AuthenticateService'
 import { provideAccount } from './feature'
 
 const place = vi.hoisted(() => ({
-  question: Promise.resolve(),
+  question: Promise.resolve(true),
   reading: undefined as object | undefined,
 }))
 vi.mock('@/platform/device/LocationUtils', () => ({
@@ -101,14 +101,14 @@ test("a child's phone opens the app without waiting for its position to be sent,
 
 test('the map starts at the position of a parent who takes a while to switch the location on', async () => {
   await signedInApp()
-  let answer = () => {}
+  let answer = (_isAllowed: boolean) => {}
   place.question = new Promise((resolve) => (answer = resolve))
   place.reading = undefined
   provideAccount()
   const profile = find('ProfileController')
   await wait()
   place.reading = { latitude: 1, longitude: 2, accuracy: 3 }
-  answer()
+  answer(true)
   await vi.waitFor(() => expect(profile.latitude).not.toBe(0))
   expect(profile.latitude).toBe(1)
 })

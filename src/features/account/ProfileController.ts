@@ -196,10 +196,13 @@ export class ProfileController extends StateController {
 
   private async findPosition(): Promise<void> {
     const { isSignedIn, isAdult } = find('Session')
+    const storage = find('LocalStorage')
     // A child is asked when its home page opens. After a quick refusal that would be a second question.
     const isAskedLater = isSignedIn && !isAdult
+    // Parents can do without it, so they aren't asked again at each start.
+    const mayAsk = !isAskedLater && !storage.hasRefusedLocation
     // The user may take a while to allow it.
-    if (!isAskedLater) await LocationUtils.checkPermission()
+    if (mayAsk && !(await LocationUtils.checkPermission())) await storage.setHasRefusedLocation()
     await this.getCurrentPosition()
   }
 

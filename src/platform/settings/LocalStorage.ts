@@ -199,6 +199,14 @@ export class LocalStorage {
     return this.sharedPreferences.set('asked_for_calls', true)
   }
 
+  /** Whether the user didn't want the app to read this phone's location. */
+  get hasRefusedLocation(): boolean {
+    return this.sharedPreferences.flag('refused_location')
+  }
+  setHasRefusedLocation(): Promise<void> {
+    return this.sharedPreferences.set('refused_location', true)
+  }
+
   get locationSharingMode(): boolean {
     return this.sharedPreferences.flag('_Location_Sharing_Mode')
   }

@@ -29,6 +29,7 @@ export async function signedInApp({ adultChild = true } = {}): Promise<{ cloud: 
     langId: 'en',
     userModel: { token, username: anna.username, phoneNumber: anna.phoneNumber },
     writeUserEmail: async () => {},
+    setHasRefusedLocation: async () => {},
   }
   const device = { imei: 'phone-of-anna', model: 'Test', osVersion: '16', manufacturer: 'Nobody' }
   provide('LocalStorage', () => storage as LocalStorage)
