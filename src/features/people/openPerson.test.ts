@@ -33,7 +33,7 @@ test.each<[string, string, object | undefined]>([
   ['adult-dora.lind', stranger, { status: 'stranger', contact: { name: 'Dora Lind' } }],
 ])('the profile of %s opens on %s', async (token, page, argument) => {
   await openPerson({ token })
-  expect(open.mock.calls).toMatchObject([argument ? [page, argument] : [page]])
+  expect(open.mock.calls).toMatchObject([[page, argument]])
 })
 
 test('people met in a chat have a profile without being contacts', async () => {
