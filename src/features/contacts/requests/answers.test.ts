@@ -78,6 +78,7 @@ test("joining two families needs a second press, accepting only the contact does
   await answer.acceptRequest()
   expect(answered()).toMatchObject([['approvefbrequest', { userrole_id: 1 }]])
   expect(pages.backOver).toHaveBeenCalledExactlyOnceWith(['/acceptFBRequestPage'])
+  expect(find('ContactRequests').pendingFBRequestList).toEqual([])
 
   cloud.family.relations.ask({ kind: 'bubble', from: 'fay.moss', to: 'anna.berg' })
   const friend = new AcceptFBRequestController(request!)

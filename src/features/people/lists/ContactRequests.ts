@@ -68,6 +68,13 @@ export class ContactRequests {
     this.pendingRelatives.show(this.pendingRelativeList.filter((one) => !isAnswered(one)))
   }
 
+  /** Does the same for a request to join two families. */
+  removePendingFBRequest(requestor: string): void {
+    this.pendingFBRequests.show(
+      this.pendingFBRequestList.filter((one) => one.requestor !== requestor),
+    )
+  }
+
   private get lists() {
     return [this.pendingRelatives, this.fbRequests, this.pendingFBRequests]
   }
