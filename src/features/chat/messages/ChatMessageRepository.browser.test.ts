@@ -356,6 +356,7 @@ test('a chat is complete only when the server has sent all messages', async () =
   const place = messagePath(`${phone.userNo}-${peer}`, '1000')
   await server.merge(place, { ...message, content: encodeContent('hi') })
   phone.restart()
+  const following = vi.spyOn(find('Documents'), 'followMessages')
   const chat = await phone.openChat(peer)
   expect([shown(chat), chat.isComplete]).toEqual(['', false])
   expect(chat.seenUntil(500)).toBe(500)
@@ -365,9 +366,15 @@ test('a chat is complete only when the server has sent all messages', async () =
   // A user who leaves the chat offline hasn't seen what others write meanwhile.
   const now = Date.now()
   expect(chat.seenUntil()).toBeGreaterThanOrEqual(now)
-  onTestFinished(lend('Connectivity', { isInternetAvailable: false } as Connectivity))
+  const connectivity = { isInternetAvailable: false }
+  onTestFinished(lend('Connectivity', connectivity as Connectivity))
   expect(chat.seenUntil(500)).toBe(1001)
   expect(chat.seenUntil(2000)).toBe(2000)
+  connectivity.isInternetAvailable = true
+  expect(chat.seenUntil(500)).toBeGreaterThanOrEqual(now)
+  // The same is true for a user whose phone is too full to store new messages.
+  following.mock.lastCall![3]!('database or disk is full')
+  expect(chat.seenUntil(500)).toBe(1001)
 })
 
 test.each([3, -3])('a clock %i hours off doesn’t change message times', async (hours) => {

@@ -129,7 +129,8 @@ export class ChatMessageRepository {
 
   /** The time up to which the user has seen the chat if they leave it now. */
   seenUntil(lastVisit = 0): number {
-    if (this.isComplete && !isOffline()) return timeIn(this.chatId, this.newestTimes)
+    const hasFailed = find('FollowedChats').hasFailed(this.chatId)
+    if (this.isComplete && !isOffline() && !hasFailed) return timeIn(this.chatId, this.newestTimes)
     return this.shownUntil(lastVisit)
   }
 

@@ -75,6 +75,11 @@ export class FollowedChats {
     }
   }
 
+  /** Whether new messages may be missing after an error, for example on a full phone. */
+  hasFailed(chatId: string): boolean {
+    return [...this.followings].some((one) => one.source.chatId === chatId && one.hasFailed)
+  }
+
   /** Stops following a chat that the user is no longer in, even if its page is still open. */
   leave(chatId: string): void {
     for (const following of this.followings) {
