@@ -16,7 +16,7 @@ export const shownAhead = {
 
   /** Adds an own message, until the next visit. */
   add(chatId: string, time: number): void {
-    this.keep(chatId, [...timesIn(chatId), time])
+    this.keep(chatId, [...new Set([...timesIn(chatId), time])])
   },
 
   countSince(chatId: string, time: number): number {
