@@ -68,10 +68,10 @@ test('a recording that ends while a chat covers the camera is edited once the ch
   const picker = new MediaPickerController({}, own)
   picker.onReady()
   cover('/ChatPage')
-  await picker.edit({ film })
+  await picker.edit({ film, isRecording: true })
   expect(open).not.toHaveBeenCalled()
   uncover()
-  const picked = { files: [film], isVideo: true, thumbnail: undefined }
+  const picked = { files: [film], isVideo: true, thumbnail: undefined, isRecording: true }
   await vi.waitFor(() => expect(withdraw).toHaveBeenCalledExactlyOnceWith(own, picked))
   expect(open).toHaveBeenCalledOnce()
 })

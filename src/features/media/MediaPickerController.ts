@@ -100,8 +100,14 @@ export class MediaPickerController extends StateController {
     }
     this.camera.close()
     const edited = await this.openEditor(film)
-    if (edited) await this.end({ files: [edited.film], isVideo: true, thumbnail: edited.cover })
-    else this.resume()
+    if (!edited) return this.resume()
+    const { isRecording } = film
+    await this.end({
+      files: [edited.film],
+      isVideo: true,
+      thumbnail: edited.cover,
+      ...(isRecording && { isRecording }),
+    })
   }
 
   @action private async openEditor(film: VideoEditorArguments): Promise<EditedFilm | undefined> {

@@ -4,4 +4,6 @@ export interface PickedMedia {
   isVideo: boolean
   /** The preview picture of the video, if there is one. */
   thumbnail?: File
+  /** The video was just recorded, and isn't stored anywhere else. */
+  isRecording?: boolean
 }

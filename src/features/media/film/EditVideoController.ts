@@ -5,11 +5,11 @@ import { reportError } from '@/core/reportError'
 import { t } from '@/core/texts/translations'
 import { StateController } from '@/ui/controllers/StateController'
 import { internetLookUp } from '@/ui/dialogs/internetLookUp'
-import { mayDiscard } from '@/ui/dialogs/mayDiscard'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { pauseVoices } from '../voice/heard'
 import { LARGEST_FILM, LARGEST_FILM_IN_WORDS } from './FilmPart'
 import { FilmTrim, type TrimPart } from './FilmTrim'
+import { mayDiscardRecording } from './mayDiscardRecording'
 import { ReadyCut } from './ReadyCut'
 
 export interface VideoEditorArguments {
@@ -63,7 +63,7 @@ export class EditVideoController extends StateController {
   readonly mayLeave = async (): Promise<boolean> => {
     if (!this.options.isRecording) return true
     this.pause()
-    return mayDiscard({ title: t('discard_film'), message: t('discard_film_confirmation') })
+    return mayDiscardRecording()
   }
 
   /** Stops everything that still runs. */
