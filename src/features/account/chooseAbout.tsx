@@ -10,17 +10,10 @@ import { AboutSelectionPage } from './AboutSelectionPage'
  */
 export function chooseAbout(currentAbout: string): Promise<string | undefined> {
   const about = new TextInput({ text: currentAbout, filter: false })
-  const mayClose = () => mayDiscardTexts(about)
   return dialogStack.open<string>(
-    (close) => (
-      <AboutSelectionPage
-        about={about}
-        onBack={async () => {
-          if (await mayClose()) close()
-        }}
-        onDone={() => close(about.text)}
-      />
+    (close, leave) => (
+      <AboutSelectionPage about={about} onBack={leave} onDone={() => close(about.text)} />
     ),
-    { form: 'page', label: t('about'), mayClose },
+    { form: 'page', label: t('about'), mayClose: () => mayDiscardTexts(about) },
   )
 }

@@ -16,9 +16,7 @@ const Dialog = observer(function Dialog({ dialog }: { dialog: OpenDialog }) {
   const { form, canDismiss, mayClose, isOpen, label, corner, draw, dismiss, onGone } = dialog
   // Ionic ignores a close that comes while the dialog still opens.
   const [hasCome, setHasCome] = useState(!isOpen)
-  const ask = useOnce(async () => {
-    if (await mayClose?.()) dismiss()
-  })
+  const ask = useOnce(dialog.leave)
   // Ionic would keep a second press of the back button waiting, and ask again after the answer.
   const askInstead = async () => {
     void ask()

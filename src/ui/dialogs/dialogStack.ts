@@ -30,6 +30,8 @@ export interface OpenDialog extends DialogOptions {
   draw: () => ReactNode
   /** Called when the user dismisses it. */
   dismiss: () => void
+  /** Dismisses it if `mayClose` agrees. */
+  leave: () => Promise<void>
   onGone: () => void
 }
 
@@ -40,10 +42,11 @@ class DialogStack {
 
   /**
    * Resolves to what the content passes to `close`, or to nothing when the user dismisses the dialog or
-   * its page or account closes. It resolves before the closing animation ends.
+   * its page or account closes. It resolves before the closing animation ends. A button that cancels calls
+   * `leave`, which asks `mayClose` first.
    */
   open<R = void>(
-    draw: (close: (result?: R) => void) => ReactNode,
+    draw: (close: (result?: R) => void, leave: () => Promise<void>) => ReactNode,
     {
       form = 'dialog',
       canDismiss = true,
@@ -59,6 +62,10 @@ class DialogStack {
         resolve(result)
         letGo?.()
       }
+      const leave = async () => {
+        const { mayClose } = looks
+        if (!mayClose || (await mayClose())) close()
+      }
       const letGo = outlivesAccount ? undefined : accountScope.hold(() => close())
       this.set([
         ...this.dialogs,
@@ -69,8 +76,9 @@ class DialogStack {
           form,
           canDismiss,
           isOpen: true,
-          draw: () => draw(close),
+          draw: () => draw(close, leave),
           dismiss: () => close(),
+          leave,
           onGone: () => this.set(this.dialogs.filter((one) => one.id !== id)),
         },
       ])
