@@ -53,6 +53,11 @@ export const LocationUtils = {
     return () => opened.close()
   },
 
+  /** Makes `follow` tell the next position even if it is near the last one, because that got lost. */
+  tellNext(): void {
+    stream?.tellNext()
+  },
+
   isServiceOn,
 }
 
