@@ -17,6 +17,7 @@ export class Connectivity {
   /** Stays false in browsers that don't tell the type of network. */
   @observable accessor isOnWifi = false
   private readonly checking = new Latest()
+  private isChecking = false
 
   onInit(): void {
     void Network.addListener('networkStatusChange', (status) => this.follow(status))
@@ -29,7 +30,10 @@ export class Connectivity {
 
   /** Call it after a request without a response: the phone may not have noticed a lost connection. */
   doubt(): void {
-    if (this.isInternetAvailable) void this.check()
+    if (!this.isInternetAvailable || this.isChecking) return
+    // An earlier success says nothing about a connection that was lost since.
+    forgetReachability()
+    void this.check()
   }
 
   @action private follow({ connectionType }: ConnectionStatus): void {
@@ -44,8 +48,10 @@ export class Connectivity {
    */
   private async check(): Promise<void> {
     const isLatest = this.checking.begin()
+    this.isChecking = true
     const isAvailable = await isInternetReachable()
     if (!isLatest()) return
+    this.isChecking = false
     this.keep(isAvailable)
     if (!isAvailable) setTimeout(() => isLatest() && void this.check(), PAUSE)
   }
