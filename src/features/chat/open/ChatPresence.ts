@@ -19,7 +19,7 @@ const partsOfChat = [
 export class ChatPresence {
   private isHere = false
   private isTyping = false
-  /** When the visit before this one ended, as far as the phone knows. */
+  /** Up to when the user had seen the chat before this visit, as far as the phone knows. */
   private lastVisit?: number
   private stops: (() => void)[] = []
 
@@ -65,8 +65,9 @@ export class ChatPresence {
     this.isHere = true
     const { chatId, network, openChatId } = this.chat
     const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
-    // Read first, since entering replaces this time in the room.
-    if (typeof tile?.chatroom.lastSeen === 'number') this.lastVisit = tile.chatroom.lastSeen
+    // Read first, since entering replaces both times.
+    const lastVisit = find('Visits').shownUntil(chatId) ?? tile?.chatroom.lastSeen
+    if (typeof lastVisit === 'number') this.lastVisit = lastVisit
     find('Visits').enter(network)
     const push = findIfPresent('FcmUtils')
     if (push) push.openChatId = openChatId
