@@ -66,7 +66,7 @@ export class ChatPresence {
     const { chatId, network, openChatId } = this.chat
     const tile = findIfPresent('ChatroomListController')?.chatroomControllers.get(chatId)
     // Read first, since entering replaces both times.
-    const lastVisit = find('Visits').shownUntil(chatId) ?? tile?.chatroom.lastSeen
+    const lastVisit = find('Visits').shownUntil(chatId) ?? (tile && (tile.chatroom.lastSeen ?? 0))
     if (typeof lastVisit === 'number') this.lastVisit = lastVisit
     find('Visits').enter(network)
     const push = findIfPresent('FcmUtils')
