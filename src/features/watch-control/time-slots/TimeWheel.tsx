@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { dateLocale } from '@/core/dates/localForm'
 import { find } from '@/core/registry'
-import { holdSheet } from '@/ui/dialogs/holdSheet'
+import { keepMouseFromSheet } from '@/ui/dialogs/keepMouseFromSheet'
 import { IonDatetime } from '@/ui/ionic/IonDatetime'
 import type { TimeOfDay } from './timeOfDay'
 import styles from './TimeWheel.module.css'
@@ -16,7 +16,7 @@ interface Props {
 export const TimeWheel = observer(function TimeWheel({ label, value, onChange }: Props) {
   return (
     <IonDatetime
-      ref={holdSheet}
+      ref={keepMouseFromSheet}
       className={styles.wheel}
       aria-label={label}
       presentation="time"

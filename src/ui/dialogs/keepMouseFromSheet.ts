@@ -1,4 +1,4 @@
 /** Ionic keeps a finger on a wheel from dragging the sheet down with it, but not a mouse. */
-export function holdSheet(wheel: HTMLElement | null): void {
+export function keepMouseFromSheet(wheel: HTMLElement | null): void {
   wheel?.addEventListener('mousedown', (event) => event.stopPropagation())
 }
