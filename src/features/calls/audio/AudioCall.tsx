@@ -3,7 +3,6 @@ import { observer } from 'mobx-react-lite'
 import type { TextKey } from '@/core/texts/TextKey'
 import { t } from '@/core/texts/translations'
 import { useArgument } from '@/ui/page/PageContext'
-import { holdPage } from '@/ui/page/holdPage'
 import { CustomCachedNetworkImage } from '@/ui/pictures/CustomCachedNetworkImage'
 import { Icon } from '@/ui/pictures/Icon'
 import { CallButton } from '../CallButton'
@@ -21,7 +20,7 @@ export const AudioCall = observer(function AudioCall() {
   const wanted = useArgument('/audioCallPage')
   const call = useOpenCall(() => new AgoraAudioController(wanted))
   return (
-    <div ref={holdPage} className={styles.page}>
+    <div className={styles.page}>
       <PeerSound media={call.engine.peerMedia} outputId={call.outputId} />
       <AudioPotraitScreen call={call} />
       <AudioToolbar call={call} />

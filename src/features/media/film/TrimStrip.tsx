@@ -3,7 +3,6 @@ import { useCallback, useRef, type KeyboardEvent, type PointerEvent } from 'reac
 import { inBackground } from '@/core/inBackground'
 import { t } from '@/core/texts/translations'
 import { haptics } from '@/platform/device/haptics'
-import { holdPage } from '@/ui/page/holdPage'
 import { minutesAndSeconds } from '../voice/minutesAndSeconds'
 import type { EditVideoController } from './EditVideoController'
 import type { FilmTrim, TrimPart } from './FilmTrim'
@@ -91,7 +90,7 @@ export const TrimStrip = observer(function TrimStrip({ controller, trim }: Props
     },
   })
   return (
-    <div ref={holdPage} className={styles.frame}>
+    <div className={styles.frame}>
       <div ref={scroller} className={styles.scroller}>
         <div style={{ width: `${width}%` }}>
           <div className={styles.strip}>
