@@ -31,7 +31,6 @@ function listMicrophones(broken: string): void {
   globalThis.areTaken = false
   globalThis.microphones = []
   globalThis.others = ['Speakerphone', 'Headset earpiece']
-  Reflect.deleteProperty(HTMLMediaElement.prototype, 'setSinkId')
   mediaDevices.enumerateDevices = async () => {
     const inputs = ['default', ...others].map((name) => device('audioinput', name))
     return [...inputs, device('audiooutput', 'default')] as MediaDeviceInfo[]
