@@ -11,6 +11,9 @@ test('a parent changes the school of a child, and nothing else in the profile ch
   await openChat(phone, /^Mia/)
   await page.getByRole('heading', { name: 'Mia' }).click()
   await phone.tap('Edit profile')
+  await page.getByRole('heading', { name: 'Edit profile' }).waitFor()
+  const rows = await page.locator('label:visible').allTextContents()
+  expect(rows).toEqual(['Name', 'Gender', 'About', 'Date of birth', 'Weight', 'Height'])
 
   // The school began on the first of a month, which is still the month before in some time zones.
   await phone.tap(/School Lane Primary.*Sep 2022 - Present • 4B/)

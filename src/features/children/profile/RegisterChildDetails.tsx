@@ -74,26 +74,26 @@ const Personal = observer(function Personal({ controller }: Props) {
         controller={controller.controllerName}
       />
       {!isChildEdit && (
-        <>
-          <ProfileRow
-            label={t('gender_select')}
-            hintText={t('gender')}
-            controller={controller.controllerGender}
-            onTap={() => controller.onGenderTap()}
-          />
-          <ProfileRow
-            label={t('birth_date')}
-            hintText={t('date')}
-            controller={controller.controllerBirthDate}
-            onTap={() => controller.chooseBirthDate()}
-          />
-        </>
+        <ProfileRow
+          label={t('gender_select')}
+          hintText={t('gender')}
+          controller={controller.controllerGender}
+          onTap={() => controller.onGenderTap()}
+        />
       )}
       <ProfileRow
         label={t('about')}
         controller={controller.controllerAbout}
         onTap={() => controller.chooseAbout()}
       />
+      {!isChildEdit && (
+        <ProfileRow
+          label={t('birth_date')}
+          hintText={t('date')}
+          controller={controller.controllerBirthDate}
+          onTap={() => controller.chooseBirthDate()}
+        />
+      )}
       <ProfileRow
         label={t('weight_')}
         hintText={t('weight')}
