@@ -5,15 +5,16 @@ import { annaInChat } from '../calls/calling'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
-async function annasPhone() {
+async function annasPhone({ isInBrowser = false } = {}) {
   const cloud = await startCloud()
   const [anna, ben] = cloud.family.adults
-  const phone = await Phone.open(cloud, { owner: anna })
+  const phone = await Phone.open(cloud, { owner: anna, isInBrowser })
   return { cloud, phone, anna: anna!, ben: ben! }
 }
 
 test('a tapped notification starts the app with its chat open above the home page', async () => {
-  const { phone, ben } = await annasPhone()
+  // Browsers name the notification in the address, which has to forget it.
+  const { phone, ben } = await annasPhone({ isInBrowser: true })
   const notification = JSON.stringify({ peerid: ben.phoneNumber })
   await phone.page.goto(`${inject('appUrl')}?${new URLSearchParams({ notification })}`)
   await phone.page.getByRole('heading', { name: ben.fullname }).waitFor()
@@ -23,7 +24,8 @@ test('a tapped notification starts the app with its chat open above the home pag
 })
 
 test('a notification shows a message unchanged, whichever push service delivers it', async () => {
-  const { cloud, phone, anna, ben } = await annasPhone()
+  // A phone has only one push service. In a browser a service worker shows the notifications.
+  const { cloud, phone, anna, ben } = await annasPhone({ isInBrowser: true })
   const send = (message: object) => cloud.push.send(anna.username, message)
   const onPhone = () => expect.poll(() => phone.notifications())
   await expect.poll(() => send({ data: {} })).toBe(1)

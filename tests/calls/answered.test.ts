@@ -82,7 +82,8 @@ test('in a video call both see and hear each other, also after the camera was tu
 test('a voice call can use the loudspeaker, and ends when the other side hangs up or a phone call is accepted', async () => {
   const cloud = await startCloud()
   cloud.calls.ringFor = 0
-  const phone = await annaInChat(cloud, /^Ben Berg/)
+  // Only browsers let the app choose an output, and only there it learns of phone calls.
+  const phone = await annaInChat(cloud, /^Ben Berg/, { isInBrowser: true })
   const { page } = phone
   await phone.tap('Voice call')
   await phone.tap('Loudspeaker')

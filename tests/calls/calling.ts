@@ -14,8 +14,12 @@ declare global {
 }
 
 /** Anna's phone with an open chat. It records which cameras and microphones it opens. */
-export async function annaInChat(cloud: LocalCloud, name: RegExp): Promise<Phone> {
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+export async function annaInChat(
+  cloud: LocalCloud,
+  name: RegExp,
+  { isInBrowser = false } = {},
+): Promise<Phone> {
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]!, isInBrowser })
   await phone.page.evaluate(() => {
     globalThis.opened = []
     const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)

@@ -7,7 +7,7 @@ import { createInterface } from 'node:readline'
 import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { messages, openChat, says, write } from './chatting'
-import { Phone } from '../phone/Phone'
+import { Phone, shellOptions } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
 test('phones that are killed twenty times lose and duplicate no message that was shown', async () => {
@@ -62,6 +62,7 @@ async function startBrowser(files: string) {
     '--remote-debugging-port=0',
     '--no-first-run',
     '--disable-gpu',
+    ...shellOptions(),
   ]
   const browser = spawn(program, [...options, `--user-data-dir=${files}`], {
     detached: true,

@@ -125,7 +125,8 @@ test('a message that is retried offline after the app was killed goes below what
 
 test('a photo that waits for a connection can be saved', async () => {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  // A phone has no downloads, but a gallery.
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]!, isInBrowser: true })
   const { page } = phone
   await openChat(phone, /^Ben Berg/)
   phone.connection.cut()

@@ -91,10 +91,11 @@ test('a request for a child disappears from one parent’s phone when the other 
   const [anna, ben] = await Phone.ofBothParents(cloud)
   for (const parent of ['anna.berg', 'ben.berg'])
     await expect.poll(() => cloud.push.send(parent, { data: {} })).toBe(1)
-  await anna.page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }))
+  await anna.show(false)
   await askMia(cloud)
   const news = 'Fay Moss would like to add Mia'
   await expect.poll(() => anna.notifications()).toContain(`Fay Moss: ${news}`)
+  await anna.show(true)
   await openContacts(ben)
   await ben.page.getByText('New contact requests').waitFor()
 

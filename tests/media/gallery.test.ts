@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { messages, openChat } from '../chats/chatting'
 import { Phone } from '../phone/Phone'
@@ -40,11 +39,10 @@ test('the gallery of a chat shows and saves pictures and videos, except deleted 
   }
   const save = async (told: string) => {
     const saying = page.getByText(told).waitFor()
-    const download = page.waitForEvent('download')
     await phone.tap('Save to photos')
     await saying
     await page.getByRole('dialog').waitFor({ state: 'hidden' })
-    return readFile(await (await download).path())
+    return phone.lastSaved()
   }
   await openChat(phone, /^Emma/)
 

@@ -10,7 +10,8 @@ import { share } from './share'
 /** Lets Anna send Ben a video of about 6 MB, and stops at the last tap. */
 async function shareLargeFilm() {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]! })
+  // Only browsers get files from other apps.
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0]!, isInBrowser: true })
   // Sound that isn't compressed makes a large file quickly.
   const { buffer } = await makeFilmFile(phone.page, { seconds: 30, sound: 'pcm-f32' })
   await share(phone, cloud, [['video.mp4', 'video/mp4', buffer]])

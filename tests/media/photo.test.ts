@@ -44,15 +44,9 @@ test('a rotated and cropped photo arrives as it was shown, without its location'
 test('a photo arrives complete even if a chat was open above its editor', async () => {
   const { cloud, hers, his } = await choosePhoto()
   await hers.page.getByRole('button', { name: 'Use this picture' }).waitFor()
-  // A tapped notification sends this.
-  await hers.page.evaluate(
-    (peerid) =>
-      navigator.serviceWorker.dispatchEvent(
-        new MessageEvent('message', { data: { opened: { peerid } } }),
-      ),
-    cloud.family.children[0]!.username,
-  )
-  await hers.page.getByRole('heading', { name: cloud.family.children[0]!.name }).waitFor()
+  const { username, name } = cloud.family.children[0]!
+  await hers.tapNotification({ peerid: username })
+  await hers.page.getByRole('heading', { name }).waitFor()
   await hers.tap('Back')
   await hers.tap('Use this picture')
   expect((await arrived(cloud, his)).seen).toBe('200 × 400: blue red white green')

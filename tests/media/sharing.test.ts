@@ -11,7 +11,8 @@ const sample = (name: string) => readFileSync(`local-cloud/family/samples/pictur
 
 test('two videos that are shared at once arrive as two, and an unreadable file is named', async () => {
   const cloud = await startCloud()
-  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0] })
+  // Only browsers get files from other apps.
+  const phone = await Phone.open(cloud, { owner: cloud.family.adults[0], isInBrowser: true })
   await openChat(phone, /^Ben Berg/)
   await phone.tap('Camera')
   await share(phone, cloud, [

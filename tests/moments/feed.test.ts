@@ -111,10 +111,7 @@ test('a reply to a post opened from a notification is shown there and in the fee
   const cake = 'Late, but with cake'
   const post = seenByAnna(cloud).find(({ content }) => content === cake)!
   const place = await readUpTo(page, cake)
-  await page.evaluate((articleid) => {
-    const message = new MessageEvent('message', { data: { opened: { articleid } } })
-    navigator.serviceWorker.dispatchEvent(message)
-  }, String(post.id))
+  await phone.tapNotification({ articleid: String(post.id) })
   const pages = page.locator('ion-nav > .ion-page')
   await expect.poll(() => pages.count()).toBe(2)
 
