@@ -198,6 +198,11 @@ export class Phone {
     await this.page.reload()
   }
 
+  /** The questions of the system, its pages and the other apps that this one has brought to the screen. */
+  shown(): Promise<string[]> {
+    return this.page.evaluate(() => (window as unknown as Shell).shown)
+  }
+
   /** The picture or video that the app has put into the phone's gallery last. */
   async lastSaved(): Promise<Buffer> {
     const pieces = await this.page.evaluate(() => (window as unknown as Shell).saved)

@@ -3,6 +3,7 @@ import { find } from '@/core/registry'
 import { t } from '@/core/texts/translations'
 import { ImageUtils, type PictureSource } from '@/platform/device/ImageUtils'
 import { StateController } from '@/ui/controllers/StateController'
+import { mayTakePhoto } from '@/ui/dialogs/mayTakePhoto'
 import { ToastUtils } from '@/ui/dialogs/ToastUtils'
 import { canBeShown } from './canBeShown'
 import { fileSizeError } from './fileSizeError'
@@ -29,7 +30,7 @@ export class SingleImageController extends StateController {
   readonly mayLeave = (): boolean => this.viewState !== 'busy'
 
   async captureImage(source: PictureSource): Promise<void> {
-    if (source === 'camera' && !(await find('PermissionHelper').getCameraPermission())) return
+    if (source === 'camera' && !(await mayTakePhoto())) return
     const [picture] = await ImageUtils.choose(source)
     if (!picture) return
     if (fileSizeError(picture) || (await canBeShown(picture))) this.keep(picture)

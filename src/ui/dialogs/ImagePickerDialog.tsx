@@ -2,6 +2,7 @@ import { t } from '@/core/texts/translations'
 import type { PictureSource } from '@/platform/device/ImageUtils'
 import { dialogStack } from './dialogStack'
 import styles from './Dialog.module.css'
+import { mayTakePhoto } from './mayTakePhoto'
 import { SheetRow } from './SheetRow'
 import { ToastUtils } from './ToastUtils'
 
@@ -22,6 +23,7 @@ export function showPickerDialog({
   return dialogStack.open<Blob>(
     (close) => {
       const pickFrom = async (source: PictureSource) => {
+        if (source === 'camera' && !(await mayTakePhoto())) return
         try {
           const picture = await pick(source)
           if (picture) close(picture)

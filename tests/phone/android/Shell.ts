@@ -7,14 +7,12 @@ export type PluginCall = [method: string, options: Record<string, unknown>]
 export interface Shell {
   /** All requests to plug-ins since the app started. */
   calls: PluginCall[]
-  /** The questions and settings pages of the system that the app has brought to the screen. */
+  /** What else the app has brought to the screen: questions of the system, its pages and other apps. */
   shown: string[]
   /** Notifications by their ids, as texts. */
   notifications: Map<unknown, string>
   /** The file that the gallery has got last, as pieces in Base64. */
   saved: string[]
-  /** The permissions that the phone's owner has granted. */
-  granted: Set<string>
   /** How the plug-ins respond, by names such as "Device.getId". */
   answers: Record<string, (options: PluginCall[1]) => unknown>
   /** Lets an event of a plug-in happen, such as "App.pause". */
