@@ -28,6 +28,11 @@ test.each([
   expect([...context.getImageData(0, 0, 1, 1).data]).toEqual([255, 255, 255, 255])
 })
 
+test('a picture with an unusual ending gets one by which the feed recognises it', async () => {
+  const small = await ImageUtils.compressImage(await picture('a.jfif', 1, 1))
+  expect(small.name).toBe('a.jfif_compressed.jpg')
+})
+
 test.each([
   ['its real type', 'image/gif'],
   // A JPEG may be larger, and the type that another app gives can be wrong.
