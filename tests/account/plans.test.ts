@@ -81,7 +81,7 @@ test('after paying and leaving the shop early, the user is not offered the same 
     reply: { data: { url: string } }
   }
   await fetch(`${reply.data.url.replace('checkout', 'pay')}&card=good`)
-  await phone.tap('Back')
+  await phone.tap('Close the browser')
   await plan(phone, jun).waitFor()
   await phone.tap('Add a plan')
   await expect.poll(() => offered(phone)).toEqual(['', 'Lin'])

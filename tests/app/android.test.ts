@@ -212,6 +212,8 @@ test('on a phone the privacy policy opens in the in-app browser', async () => {
     .poll(() => phone.pluginCalls('InAppBrowser.openWebView'))
     .toEqual([expect.objectContaining({ url: expect.stringMatching(/outside\/privacy$/) })])
   expect(await phone.page.locator('ion-nav iframe').count()).toBe(0)
+  await phone.tap('Close the browser')
+  await phone.page.getByRole('button', { name: 'Privacy policy' }).waitFor()
 })
 
 test('the next user of a phone gets push messages, without being led out of the app', async () => {

@@ -185,10 +185,13 @@ export class Phone {
 
   /** Taps a notification with these data while the app is open. */
   async tapNotification(data: object): Promise<void> {
-    await this.page.evaluate(([event, tap]) => (window as unknown as Shell).tell(event, tap), [
-      'FirebaseMessaging.notificationActionPerformed',
-      tapOn(data),
-    ] as const)
+    await this.page.evaluate((tap) => {
+      const { tell } = window as unknown as Shell
+      // Android pauses an open app while it gives it the notification.
+      tell('App.pause')
+      tell('FirebaseMessaging.notificationActionPerformed', tap)
+      tell('App.resume')
+    }, tapOn(data))
   }
 
   /** Closes the app and starts it by a tap on a notification with these data. */
@@ -198,7 +201,7 @@ export class Phone {
     await this.page.reload()
   }
 
-  /** The questions of the system, its pages and the other apps that this one has brought to the screen. */
+  /** Other apps, pages of the system and refused questions that the app has brought to the screen. */
   shown(): Promise<string[]> {
     return this.page.evaluate(() => (window as unknown as Shell).shown)
   }

@@ -7,7 +7,7 @@ export type PluginCall = [method: string, options: Record<string, unknown>]
 export interface Shell {
   /** All requests to plug-ins since the app started. */
   calls: PluginCall[]
-  /** What else the app has brought to the screen: questions of the system, its pages and other apps. */
+  /** Other apps, pages of the system and refused questions that the app has brought to the screen. */
   shown: string[]
   /** Notifications by their ids, as texts. */
   notifications: Map<unknown, string>

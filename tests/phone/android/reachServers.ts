@@ -37,8 +37,10 @@ export function reachServers({ cloudUrl }: Place): void {
       })
   }
   answers['FirebaseMessaging.getToken'] = () => {
-    const token = localStorage.getItem('push token') ?? crypto.randomUUID()
+    const known = localStorage.getItem('push token')
+    const token = known ?? crypto.randomUUID()
     localStorage.setItem('push token', token)
+    if (!known) tell('FirebaseMessaging.tokenReceived', { token })
     channel?.close()
     channel = new WebSocket(`${cloudUrl.replace('http', 'ws')}/push`)
     channel.addEventListener('open', ({ target }) =>
@@ -49,9 +51,11 @@ export function reachServers({ cloudUrl }: Place): void {
     )
     return { token }
   }
-  // Answers before Google has deleted the token, which stays valid until then.
+  // Answers before Google has deleted the token, which stays valid until then. Offline it stays for good.
   answers['FirebaseMessaging.deleteToken'] = () =>
-    void setTimeout(() => localStorage.removeItem('push token'), 1000)
+    void setTimeout(() => {
+      if (channel?.readyState === WebSocket.OPEN) localStorage.removeItem('push token')
+    }, 1000)
 
   let switches = {}
   answers['FirebaseRemoteConfig.fetchAndActivate'] = async () => {
@@ -65,16 +69,25 @@ export function reachServers({ cloudUrl }: Place): void {
     ),
   })
 
-  const accounts = '/identitytoolkit.googleapis.com/v1/accounts:'
-  answers['FirebaseAuthentication.signInWithPhoneNumber'] = async ({ phoneNumber }) => {
-    const { sessionInfo } = await ask(`${accounts}sendVerificationCode`, { phoneNumber })
-    setTimeout(() => tell('FirebaseAuthentication.phoneCodeSent', { verificationId: sessionInfo }))
+  /** Rejects with words like those of Google's client, by which the app tells the reasons apart. */
+  const askAccounts = async (method: string, body: object) => {
+    const path = `/identitytoolkit.googleapis.com/v1/accounts:${method}`
+    const answer = await ask(path, body).catch(() => {
+      throw new Error('A network error has occurred.')
+    })
+    if (answer.error) throw new Error('The number or the code is invalid.')
+    return answer
   }
+  // Answers at once. An event tells whether a code was sent.
+  answers['FirebaseAuthentication.signInWithPhoneNumber'] = ({ phoneNumber }) =>
+    void askAccounts('sendVerificationCode', { phoneNumber }).then(
+      ({ sessionInfo: verificationId }) =>
+        tell('FirebaseAuthentication.phoneCodeSent', { verificationId }),
+      ({ message }: Error) => tell('FirebaseAuthentication.phoneVerificationFailed', { message }),
+    )
   answers['FirebaseAuthentication.confirmVerificationCode'] = async (options) => {
     const { verificationId: sessionInfo, verificationCode: code } = options
-    const user = await ask(`${accounts}signInWithPhoneNumber`, { sessionInfo, code })
-    if (user.error) throw new Error('The verification code is invalid.')
-    return { user }
+    return { user: await askAccounts('signInWithPhoneNumber', { sessionInfo, code }) }
   }
 
   answers['NativeGeocoder.reverseGeocode'] = async ({ latitude, longitude }) => {
@@ -98,19 +111,26 @@ export function reachServers({ cloudUrl }: Place): void {
     return { addresses: [found] }
   }
 
-  let frame: HTMLIFrameElement | undefined
+  /** The in-app browser, which covers the whole app until it is closed. */
+  const browser = document.createElement('div')
+  browser.style.cssText = 'position: fixed; inset: 0; z-index: 99999; background: white'
+  const close = () => {
+    browser.remove()
+    tell('InAppBrowser.closeEvent', { id: 'page' })
+  }
+  const button = document.createElement('button')
+  Object.assign(button, { textContent: 'Close the browser', onclick: close })
+  const frame = document.createElement('iframe')
+  frame.style.cssText = 'width: 100%; height: 90%'
+  browser.append(button, frame)
   answers['InAppBrowser.openWebView'] = ({ url }) => {
-    frame = Object.assign(document.createElement('iframe'), { src: url })
-    frame.style.cssText = 'position: fixed; inset: 120px 0 0; width: 100%; z-index: 99999'
-    document.body.append(frame)
+    frame.src = String(url)
+    document.body.append(browser)
     return { id: 'page' }
   }
-  answers['InAppBrowser.close'] = ({ id }) => {
-    frame?.remove()
-    tell('InAppBrowser.closeEvent', { id })
-  }
+  answers['InAppBrowser.close'] = close
   window.addEventListener('message', ({ source, data }: MessageEvent<unknown>) => {
-    if (frame && source === frame.contentWindow && typeof data === 'string')
+    if (source === frame.contentWindow && typeof data === 'string')
       tell('InAppBrowser.urlChangeEvent', { id: 'page', url: data })
   })
 }
