@@ -24,7 +24,7 @@ export interface Shell {
 }
 
 /** What a phone is like when the app starts. */
-export interface Place {
+export interface Setup {
   /** The address of the local cloud, through this phone's connection. */
   cloudUrl: string
   /** What the phone calls its id, and the server its IMEI. */

@@ -1,4 +1,4 @@
-import type { Place, Shell } from './Shell'
+import type { Setup, Shell } from './Shell'
 
 interface PushMessage {
   data?: Record<string, unknown>
@@ -16,7 +16,7 @@ interface House {
  * Runs in the page after `answerAsPhone`. Connects the plug-ins whose servers the local cloud replaces: for
  * push messages, codes by text message, switches, addresses and pages of others.
  */
-export function reachServers({ cloudUrl }: Place): void {
+export function reachServers({ cloudUrl }: Setup): void {
   const shell = window as unknown as Shell
   const { answers, tell, notifications } = shell
   const ask = async <T = Record<string, string>>(path: string, body?: object): Promise<T> => {
