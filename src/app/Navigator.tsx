@@ -172,6 +172,11 @@ export class Navigator {
     return this.stack.some((entry) => entry.name === name)
   }
 
+  /** Whether this page is open. One that is closing isn't, though it is still on the screen. */
+  isOpen(page?: object): boolean {
+    return this.stack.some((entry) => entry === page)
+  }
+
   /**
    * Closes a page, even below others, and returns `result` to its opener. Does nothing if the page has
    * closed already.
