@@ -251,9 +251,11 @@ export function answerAsPhone({ id, isJustInstalled, people }: Setup): void {
   shell.androidBridge = {
     postMessage: (text) => {
       const call = JSON.parse(text) as Call
-      setTimeout(
-        () => void (call.type === 'cordova' ? answerOlderPlugin(call) : answerPlugin(call)),
-      )
+      const answer = () =>
+        void (call.type === 'cordova' ? answerOlderPlugin(call) : answerPlugin(call))
+      // The phone stores a setting even if the app is killed a moment later.
+      if (call.pluginId === 'Preferences') answer()
+      else setTimeout(answer)
     },
     onmessage: () => {},
   }
