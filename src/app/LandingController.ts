@@ -118,6 +118,7 @@ export class LandingController extends StateController {
     void this.screenTime.saveScreenTime()
     find('WatchPingUtils').stopPeriodicWatchPing()
     find('MqttUtils').pause()
+    findIfPresent('ChildListController')?.expire()
   }
 
   /**

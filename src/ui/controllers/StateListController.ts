@@ -111,6 +111,14 @@ export abstract class StateListController<T> extends StateController {
     return this.running ?? this.loadPage(this.failedPage ?? 1)
   }
 
+  /**
+   * For when the user leaves the app: what loads now may lack what changes until the user returns. So the
+   * next `retry` doesn't wait for it, but loads the list anew.
+   */
+  expire(): void {
+    this.running = undefined
+  }
+
   /** Loads the list again. The user isn't told about a failure. */
   retry(): Promise<void> {
     if (this.running) return this.running
