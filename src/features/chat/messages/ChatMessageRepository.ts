@@ -183,8 +183,11 @@ export class ChatMessageRepository {
 
   /** Changes the content of a sent message. */
   async updateContent(message: ChatMessage, content: string): Promise<void> {
-    await this.change({ ...message, content })
-    await find('PendingChanges').apply(this.network, 'onUpdateMessage', message.docId, content)
+    // Sent without waiting for the storage, so that an answer that follows sees the change as pending.
+    await Promise.all([
+      this.change({ ...message, content }),
+      find('PendingChanges').apply(this.network, 'onUpdateMessage', message.docId, content),
+    ])
   }
 
   async deleteChatMessageForSender(message: ChatMessage, isOwnMessage: boolean): Promise<void> {
