@@ -83,6 +83,8 @@ test('a typed text is lost only if the user agrees', async () => {
   await wait(50)
   pressBack()
   expect(await unchanged).toBeUndefined()
+  // Until it has gone, its field could be taken for the next one.
+  await expect.element(field).not.toBeInTheDocument()
 
   const written = write()
   await field.fill('On my way')
