@@ -17,9 +17,6 @@ vi.mock('@/platform/device/lifecycle', () => ({
     return () => (app.follow = () => undefined)
   },
 }))
-vi.mock('@/platform/permissions/PhonePermissions', () => ({
-  phonePermissions: { check: async () => ({ status: 'denied' }) },
-}))
 vi.mock('@/ui/dialogs/ToastUtils', () => ({
   ToastUtils: {
     showToastAlert: (text: string) => seen.push(['alert', text]),
@@ -93,7 +90,8 @@ test('a refused camera is not asked for again when the dialog closes', async () 
     await showDialog()
     return false
   }
-  provide('PermissionHelper', () => ({ getCameraPermission }) as PermissionHelper)
+  const permissions = { getCameraPermission, hasCameraPermission: async () => false }
+  provide('PermissionHelper', () => permissions as PermissionHelper)
   const scanner = new QrScannerController()
   onTestFinished(() => scanner.onClose())
   scanner.onReady()
