@@ -174,6 +174,22 @@ test('a member who is removed while the chat is open receives nothing more from 
   await expectNothing()
 })
 
+test('a group that is open twice closes on both pages when the user is removed from it', async () => {
+  const cloud = await startCloud()
+  const id = makeGroup(cloud, 'Summer trip', [ben, anna])
+  const [annas] = (await openPhones(cloud, 1)) as [Phone]
+  await openChat(annas, /^Summer trip/)
+  await annas.tap('Camera')
+  await annas.page.getByRole('button', { name: 'Choose from gallery' }).waitFor()
+  await annas.tapNotification({ groupid: id, sendby: ben })
+  const openGroups = () => annas.page.getByPlaceholder('Write a message').count()
+  await expect.poll(openGroups).toBe(2)
+  cloud.documents.merge(groupPath(id), { memberslist: [ben] })
+  await expect.poll(openGroups).toBe(1)
+  await annas.tap('Close')
+  await expect.poll(openGroups).toBe(0)
+})
+
 test('a member who is removed while offline leaves no trace of the last visit', async () => {
   const cloud = await startCloud()
   const id = makeGroup(cloud, 'Summer trip', [ben, anna])

@@ -24,13 +24,8 @@ import { audienceOf, readersOf } from './readers'
 
 type Stop = () => void
 
-/** The pages of one group, the chat first. */
-const groupPages = [
-  '/GroupChatMainPage',
-  '/GroupDetails',
-  '/EditGroupDetails',
-  '/addContactsToGroup',
-] as const
+/** The pages that open above a group's chat. */
+const groupPages = ['/GroupDetails', '/EditGroupDetails', '/addContactsToGroup'] as const
 
 /** One open group, with its record and its members. */
 export class GroupMainController extends OpenChat {
@@ -163,8 +158,8 @@ export class GroupMainController extends OpenChat {
     )
   }
 
+  /** Whether this chat is on top, or one of its pages. The same group can be open on another page, too. */
   private get isShown(): boolean {
-    const pages = find('Navigator')
-    return groupPages.some((name) => pages.argumentOf(name)?.groupId === this.chatId)
+    return find('Navigator').pageBelow(groupPages) === this.page
   }
 }
