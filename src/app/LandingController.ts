@@ -118,7 +118,6 @@ export class LandingController extends StateController {
     void this.screenTime.saveScreenTime()
     find('WatchPingUtils').stopPeriodicWatchPing()
     find('MqttUtils').pause()
-    findIfPresent('ChildListController')?.expire()
   }
 
   /**
