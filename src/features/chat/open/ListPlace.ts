@@ -1,6 +1,6 @@
 import { observeElementRect, type Rect, type Virtualizer } from '@tanstack/react-virtual'
 
-export type RowList = Virtualizer<HTMLDivElement, HTMLDivElement>
+export type RowList = Virtualizer<HTMLElement, HTMLElement>
 
 /**
  * The scroll position in the list of messages. It stays at the end until the user scrolls away, and then at

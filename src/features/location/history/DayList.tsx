@@ -1,6 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
+import { observeSeenOffset } from '@/ui/lists/whileSeen'
 import { useHasAppeared } from '@/ui/page/useHasAppeared'
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary'
 import styles from './DayList.module.css'
@@ -20,10 +21,11 @@ interface Props {
 export const DayList = observer(function DayList({ controller, onTap }: Props) {
   const { list, child, selectedLocationId } = controller
   const view = useRef<HTMLDivElement>(null)
-  const rows = useVirtualizer({
+  const rows = useVirtualizer<HTMLElement, HTMLElement>({
     count: list.length,
     getScrollElement: () => view.current,
     estimateSize: rowHeight,
+    observeElementOffset: observeSeenOffset,
     overscan: 2,
     // Draws the map first and the list one frame later.
     enabled: useHasAppeared(),
