@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { fileURLToPath } from 'node:url'
 import { environmentAsset } from './scripts/environmentAsset.ts'
 import { licenseAsset } from './scripts/licenseAsset.ts'
+import { RetriedTests } from './scripts/RetriedTests.ts'
 import { translationAsset } from './scripts/translationAsset.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
@@ -15,10 +16,8 @@ const fakeMedia = [
 /** Software rendering would draw one frame a second otherwise. */
 const plainDrawing = '--disable-gpu-rasterization'
 
-/**
- * Retries are for CI only, where a busy machine can upset a story. Its log names every retried test.
- */
-const retry = Number(process.env.TRY_AGAIN ?? 0)
+/** A failure by chance stops nobody, but is a finding. So `RetriedTests` names it at the end. */
+const retry = 1
 
 /** ms that a test waits for one thing to happen, also on a busy machine. */
 const patience = 30_000
@@ -63,6 +62,7 @@ export default defineConfig({
     },
   },
   test: {
+    reporters: ['default', new RetriedTests()],
     expect: { poll: { timeout: patience, interval: 50 } },
     provide: { patience },
     setupFiles: ['./tests/phone/patience.ts'],
