@@ -22,7 +22,7 @@ test('no page shows the key of a text, although the server has only some of them
 test('the chosen language is kept after a restart', async () => {
   const cloud = await startCloud()
   const phone = await Phone.open(cloud)
-  await phone.tap('English')
+  await phone.tap('en English')
   await phone.tap(/Chinese \(Simplified\)/)
   await phone.page.getByText('开始使用').waitFor()
   await expect

@@ -55,7 +55,7 @@ test('a parent scans the code on a child’s phone, which is then signed in with
     Phone.open(cloud),
   ])
   await child.goIn('Zorvan Child ID')
-  await child.tap('Show my magic code')
+  await child.tap(/^Show my magic code/)
   const code = child.page.getByRole('img', { name: 'Ask your parents to scan this code' })
   // The card takes a moment to flip.
   await child.page.waitForTimeout(1000)
@@ -131,7 +131,7 @@ test('the phone reads the IMEI in a screenshot and sends it as shown', async () 
   await field.fill('861234567890124')
 
   await phone.tap('Choose your country')
-  await phone.tap('Singapore')
+  await phone.tap('Singapore +65')
   await phone.tap('Zorvan Nubo model')
   await page.locator('ion-modal').getByRole('button', { name: 'Done' }).click()
   await page.getByRole('checkbox').click()

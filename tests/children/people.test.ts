@@ -26,7 +26,7 @@ test("an answered request leads to the child's contacts, and whoever is removed 
   const onMap = carla.page.getByRole('button', { name: /^Mia/ })
   await onMap.first().waitFor()
   await phone.page.getByRole('tab', { name: 'Notifications' }).click()
-  await phone.tap(message)
+  await phone.tap(new RegExp(`^${message}`))
   await phone.tap('Skip')
   await phone.page.getByRole('heading', { name: "Mia's contacts" }).waitFor()
 
@@ -65,7 +65,7 @@ test('a child that is handed over appears on one parent’s phone and disappears
   await anna.tap('Transfer')
   await anna.tap('Confirm')
   await ben.page.getByRole('tab', { name: 'Notifications' }).click()
-  await ben.tap('Anna Berg asks you to administer Mia')
+  await ben.tap(/^Anna Berg asks you to administer Mia/)
   await ben.page.getByText('@mia.berg').waitFor()
   await ben.tap('Accept')
   await ben.tap('Confirm')

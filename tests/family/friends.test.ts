@@ -100,7 +100,7 @@ test('a request for a child disappears from one parent’s phone when the other 
   await ben.page.getByText('New contact requests').waitFor()
 
   await anna.page.getByRole('tab', { name: 'Notifications' }).click()
-  await anna.tap(news)
+  await anna.tap(new RegExp(`^${news}`))
   await anna.page.getByText('wants to add your child').waitFor()
   await anna.tap('Add')
   await anna.page.getByRole('heading', { name: 'Contacts' }).waitFor()
@@ -124,7 +124,7 @@ test("a stranger's name can't sign a parent out, and an accepted request doesn't
   const news = 'Logout Key would like to add Mia'
   await expect.poll(() => anna.notifications()).toContain(`Logout Key: ${news}`)
   await anna.page.getByRole('tab', { name: 'Notifications' }).click()
-  await anna.tap(news)
+  await anna.tap(new RegExp(`^${news}`))
   await anna.page.getByText('wants to add your child').waitFor()
 
   cloud.faults.add({ on: 'rest', path: '/api/user/approverel', do: 'forget', times: 1 })

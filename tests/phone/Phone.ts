@@ -232,10 +232,14 @@ export class Phone {
     await this.restart()
   }
 
-  /** Taps the topmost button with this name, except inert ones, which are outside the screen. */
+  /**
+   * Taps the topmost button with exactly this name, except inert ones, which are outside the screen.
+   * Otherwise "OK" would also mean "Continue with Facebook", and Playwright keeps to the button that it
+   * finds first, even if a dialog then covers it.
+   */
   async tap(name: string | RegExp): Promise<void> {
     const reachable = this.page.locator(':not([inert] *)')
-    await this.page.getByRole('button', { name }).and(reachable).last().click()
+    await this.page.getByRole('button', { name, exact: true }).and(reachable).last().click()
   }
 
   /** The notifications that the phone shows now, as sorted texts. */
@@ -310,7 +314,7 @@ export class Phone {
     if ((await chooser.textContent()) === country) return
     await chooser.click()
     await this.page.getByPlaceholder('Search').filter({ visible: true }).fill(country)
-    await this.tap(country)
+    await this.tap(new RegExp(`^${country}`))
   }
 
   /** Prints what the phone shows and has logged. */
