@@ -8,12 +8,12 @@ export class FamilyInvitationsController extends StateListController<FamilyPendi
     super()
   }
 
-  async loadData(): Promise<readonly FamilyPendingModel[]> {
+  async loadData(_page: number, isLatest: () => boolean): Promise<readonly FamilyPendingModel[]> {
     if (!find('Session').isAdult) return []
     const relations = find('RelationService')
     const entity = await (this.kind === 'received'
       ? relations.getFamilyPendingRequests()
       : relations.getPendingRequestsStatus())
-    return this.checkEntity(entity) ? entity.dataList : []
+    return isLatest() && this.checkEntity(entity) ? entity.dataList : []
   }
 }

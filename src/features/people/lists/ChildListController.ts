@@ -47,11 +47,12 @@ export class ChildListController extends StatePaginationController<ChildModelLis
     this.list = []
   }
 
-  async loadData(): Promise<ChildModelListItem[]> {
+  async loadData(_page: number, isLatest: () => boolean): Promise<ChildModelListItem[]> {
     const service = find('ChildService')
     let entity = await service.getChildren()
     // An empty list closes all pages about children and loses what was typed there, so ask twice.
     if (isEmpty(entity) && this.list.some(isMyChild)) entity = await service.getChildren()
+    if (!isLatest()) return []
     // A response that counts children but lists none is broken, so the known children stay.
     const reply = this.dataOf(entity, ({ listItem, totalItem }) => listItem?.length || !totalItem)
     if (!reply) return []

@@ -70,9 +70,9 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     )
   }
 
-  async loadData(): Promise<readonly FamilyMemberModel[]> {
+  async loadData(_page: number, isLatest: () => boolean): Promise<readonly FamilyMemberModel[]> {
     const entity = await find('RelationService').getFamilyMember()
-    return this.checkEntity(entity) ? entity.dataList : []
+    return isLatest() && this.checkEntity(entity) ? entity.dataList : []
   }
 
   @action searchFamilyList(text: string): void {
