@@ -1,4 +1,5 @@
 import { action, observable } from 'mobx'
+import { Latest } from '@/core/Latest'
 import { find } from '@/core/registry'
 import { QuiroMomentsModel } from '../records/QuiroMomentsModel'
 
@@ -15,6 +16,7 @@ export class LatestPost {
   /** Whether a response has arrived or failed. */
   @observable accessor isKnown = false
   @observable private accessor id: number | undefined = undefined
+  private readonly asking = new Latest()
 
   get latestPostRecord(): QuiroMomentsModel | undefined {
     return find('Posts').get(this.id)
@@ -22,6 +24,7 @@ export class LatestPost {
 
   /** Shows the stored post first, then the server's. */
   async getLatestPost(): Promise<void> {
+    const isLatest = this.asking.begin()
     const take = find('Posts').ask()
     await find('HiveHelper').cacheApiCall(
       find('QuiroMomentsService').getUserFeed({ pageSize: 1 }),
@@ -29,6 +32,7 @@ export class LatestPost {
       QuiroMomentsModel.fromJson,
       () => this.keep(),
       ({ dataList }, isStored) => {
+        if (!isLatest()) return
         this.keep(isStored ? find('Posts').take(dataList) : take(dataList))
         this.setHasPosts(dataList.length > 0)
       },

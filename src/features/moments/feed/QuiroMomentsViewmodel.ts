@@ -32,7 +32,12 @@ export class QuiroMomentsViewmodel extends PostList {
     super.onInit()
     inBackground('checkCacheSize', this.checkCacheSize())
     // Refreshes the top of the feed whenever the user returns to it or to the app.
-    const refresh = () => isTurnedTo() && this.isStarted && !this.isLoading && void this.reload()
+    const refresh = () => {
+      if (!isTurnedTo() || !this.isStarted) return
+      // What is loading may lack the newest posts.
+      if (this.isLoading) void this.getNewPosts()
+      else void this.reload()
+    }
     this.atClose(
       reaction(isTurnedTo, refresh),
       followLifecycle((state) => state === 'resumed' && refresh()),
