@@ -35,13 +35,13 @@ export const PhoneCard = observer(function PhoneCard(props: {
         title={t('phone_number')}
         trailing={childPhonePhone(child)}
         hasDivider
-        onTap={() => setPhoneNumber(controller, { token, imei, isWatch: false })}
+        onTap={() => setPhoneNumber({ token, imei, isWatch: false })}
       />
       <ControlTile
         icon="mobilePhne"
         title={t('about_device')}
         onTap={() =>
-          openDeviceInfo(controller, '/phoneInfoPage', {
+          openDeviceInfo('/phoneInfoPage', {
             imei,
             token,
             model: childPhoneModel(child),

@@ -66,7 +66,7 @@ export const WatchCard = observer(function WatchCard(props: {
           title={t('phone_number')}
           trailing={childWatchPhone(child)}
           hasDivider
-          onTap={() => setPhoneNumber(controller, { token, imei, isWatch: true })}
+          onTap={() => setPhoneNumber({ token, imei, isWatch: true })}
         />
       )}
       {switchFor('forbidshutdown', 'Power', t('shutdown_forbidden'))}
@@ -114,7 +114,7 @@ export const WatchCard = observer(function WatchCard(props: {
       <ControlTile
         icon="qr"
         title={t('about_device')}
-        onTap={() => openDeviceInfo(controller, '/watchInfoPage', { imei, token, model })}
+        onTap={() => openDeviceInfo('/watchInfoPage', { imei, token, model })}
       />
     </>
   )

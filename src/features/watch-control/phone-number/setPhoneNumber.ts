@@ -1,12 +1,9 @@
-import type { WatchControlController } from '../hub/WatchControlController'
+import { find } from '@/core/registry'
 import type { SetPhoneArguments } from './SetPhoneArguments'
 
-/** Asks for a device's phone number, and loads the child again if it was saved. */
-export async function setPhoneNumber(
-  controller: WatchControlController,
-  device: SetPhoneArguments,
-): Promise<void> {
+/** Asks for a device's phone number, and loads the children again if it was saved. */
+export async function setPhoneNumber(device: SetPhoneArguments): Promise<void> {
   // It needs every country's rules for phone numbers, which would delay the page with the button.
   const { showSetPhoneNumberBottomSheet } = await import('./showSetPhoneNumberBottomSheet')
-  if (await showSetPhoneNumberBottomSheet(device)) await controller.reload()
+  if (await showSetPhoneNumberBottomSheet(device)) await find('ChildListController').reload()
 }
