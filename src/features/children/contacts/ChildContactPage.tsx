@@ -100,7 +100,7 @@ function Contact(props: { contact: Relatives; controller: ChildContactListContro
   const isOwn = contact.token === find('Session').accessToken
   const open = async () => {
     await openPerson({ ...contact, childToken: controller.token })
-    await controller.refreshList()
+    await controller.reload()
   }
   const row = (
     <ContactFriendsTile
