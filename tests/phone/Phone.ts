@@ -352,9 +352,10 @@ const tapOn = (data: object) => ({
   notification: { id: crypto.randomUUID(), data },
 })
 
-/** Runs in the page: stores the owner's sign-in, if none is stored. */
+/** Runs in each page: stores the owner's sign-in on a new phone, but not again after a sign-out. */
 function keepSignIn({ token, user, isAdult }: ReturnType<typeof signInOf>): void {
-  if (localStorage.getItem('CapacitorStorage._access_token') !== null) return
+  if (localStorage.getItem('had an owner') !== null) return
+  localStorage.setItem('had an owner', 'yes')
   localStorage.setItem('CapacitorStorage._access_token', JSON.stringify(token))
   localStorage.setItem('CapacitorStorage.user_model', JSON.stringify(JSON.stringify(user)))
   localStorage.setItem('CapacitorStorage._adult_child', JSON.stringify(isAdult))
