@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { messages, openChat } from '../chats/chatting'
+import { keepToasts } from '../phone/keepToasts'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 
@@ -37,10 +38,10 @@ test('the gallery of a chat shows and saves pictures and videos, except deleted 
     }
     await expect.poll(hasTurned).toBe(true)
   }
+  const toasts = await page.evaluateHandle(keepToasts)
   const save = async (told: string) => {
-    const saying = page.getByText(told).waitFor()
     await phone.tap('Save to photos')
-    await saying
+    await expect.poll(() => toasts.jsonValue()).toContain(told)
     await page.getByRole('dialog').waitFor({ state: 'hidden' })
     return phone.lastSaved()
   }
