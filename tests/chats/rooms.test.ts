@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { write } from './chatting'
+import { says, write } from './chatting'
 import { Phone } from '../phone/Phone'
 import { startCloud } from '../phone/startCloud'
 import { leaveMoving } from '../phone/leaveMoving'
@@ -43,6 +43,23 @@ test('the list of chats counts new messages, and chats can be pinned, muted and 
   await hers.page.getByRole('textbox', { name: 'Write a message' }).waitFor()
   await hers.page.getByText('Then I eat it alone').last().waitFor()
   expect(await hers.page.getByText('Where are you?').count()).toBe(0)
+  await hers.tap('Back')
+  await expect.poll(() => chat.textContent()).not.toMatch(/1$/)
+})
+
+test('a chat counts as read after a quick look at it on a busy phone', async () => {
+  const cloud = await startCloud()
+  const [hers, his] = await Phone.ofBothParents(cloud)
+  await Promise.all([openChats(hers), openChats(his)])
+  await row(his, 'Anna Berg').click()
+  await write(his, 'Where are you?')
+  const chat = row(hers, 'Ben Berg')
+  await expect.poll(() => chat.textContent()).toMatch(/1$/)
+  await hers.page.evaluate(() => {
+    globalThis.requestIdleCallback = (run, { timeout = 0 } = {}) => Number(setTimeout(run, timeout))
+  })
+  await chat.click()
+  await says(hers, 'Where are you?').waitFor()
   await hers.tap('Back')
   await expect.poll(() => chat.textContent()).not.toMatch(/1$/)
 })
