@@ -21,9 +21,9 @@ export class PresetTextSettingsController extends StateListController<PresetText
     super()
   }
 
-  async loadData(): Promise<Texts> {
+  async loadData(_page: number, isLatest: () => boolean): Promise<Texts> {
     const entity = await find('PresetTextService').getPresetTextList(this.userToken)
-    if (!this.checkEntity(entity)) return []
+    if (!isLatest() || !this.checkEntity(entity)) return []
     return entity.dataList.map((text, textindex) => ({ textindex, ...text }))
   }
 

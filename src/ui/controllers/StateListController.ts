@@ -12,11 +12,13 @@ import { Show } from '../dialogs/Show'
 import { StateController } from './StateController'
 import { SureWrite } from './SureWrite'
 
+/** The rows, or the response with them. */
+export type Loaded<T> = readonly T[] | ResponseEntity<T>
+
 /**
- * The controller of a list that comes in one piece. Each list has a `loadData` that returns the rows,
- * or none after a failed `checkEntity`. The rest is done here: the list loads as soon as its page
- * opens, a failed load leaves the rows on screen and is repeated once there is a connection, and
- * two callers at a time share one load.
+ * The controller of a list that comes in one piece. Each list has a `loadData`. The rest is done here:
+ * the list loads as soon as its page opens, a failed load leaves the rows on screen and is repeated once
+ * there is a connection, and two callers at a time share one load.
  */
 export abstract class StateListController<T> extends StateController {
   /** Replaced as a whole, never changed in place. */
@@ -34,8 +36,11 @@ export abstract class StateListController<T> extends StateController {
   private running?: Promise<void>
   private failure?: 'refused' | 'unanswered'
 
-  /** `isLatest` is false for a late response, which should neither show an error nor change anything. */
-  abstract loadData(pageNum: number, isLatest: () => boolean): Promise<readonly T[]>
+  /**
+   * Return the response itself if nothing has to be done with its rows. Otherwise ask `isLatest` before
+   * `checkEntity`: a late response should neither show an error nor change anything.
+   */
+  abstract loadData(pageNum: number, isLatest: () => boolean): Promise<Loaded<T>>
 
   /** The last refresh failed, so the rows on screen may be old. */
   @computed get isOutdated(): boolean {
@@ -191,16 +196,21 @@ export abstract class StateListController<T> extends StateController {
   private async ask(pageNum: number): Promise<void> {
     const isLatest = this.loads.begin()
     this.begin()
-    let rows: readonly T[] = []
+    let loaded: Loaded<T> = []
     try {
-      rows = await this.loadData(pageNum, isLatest)
+      loaded = await this.loadData(pageNum, isLatest)
     } catch (error) {
       find('Logger').log('fatal', `${this.constructor.name} can't load page ${pageNum}.`, error)
-      this.failure = 'refused'
+      if (isLatest()) this.failure = 'refused'
     }
-    if (isLatest()) this.finish(rows, pageNum)
+    if (isLatest()) this.finish(this.rowsOf(loaded), pageNum)
     // Callers of a replaced load wait for the newer one.
     else await this.running
+  }
+
+  private rowsOf(loaded: Loaded<T>): readonly T[] {
+    if (!(loaded instanceof ResponseEntity)) return loaded
+    return this.checkEntity(loaded) ? loaded.dataList : []
   }
 
   @action private begin(): void {

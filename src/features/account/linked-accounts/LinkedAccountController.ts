@@ -20,9 +20,8 @@ import type { LinkedAccountModel } from './LinkedAccountModel'
 export class LinkedAccountController extends StateListController<LinkedAccountModel> {
   private readonly disconnecting = new Queue()
 
-  async loadData(): Promise<readonly LinkedAccountModel[]> {
-    const entity = await find('ProfileService').getLinkedAcc()
-    return this.checkEntity(entity) ? entity.dataList : []
+  loadData(): Answer<LinkedAccountModel> {
+    return find('ProfileService').getLinkedAcc()
   }
 
   accountOf(maker: AccountMaker): LinkedAccountModel | undefined {

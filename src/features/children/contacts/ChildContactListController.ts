@@ -35,8 +35,9 @@ export class ChildContactListController
     return contactSections(this.found.filter(({ status }) => status === 'APPROVED'))
   }
 
-  async loadData(): Promise<readonly Relatives[]> {
-    const model = this.dataOf(await find('ContactService').getRelatives(this.token))
+  async loadData(_page: number, isLatest: () => boolean): Promise<readonly Relatives[]> {
+    const entity = await find('ContactService').getRelatives(this.token)
+    const model = isLatest() ? this.dataOf(entity) : undefined
     if (model) this.showName(model.name)
     return model?.relatives ?? []
   }

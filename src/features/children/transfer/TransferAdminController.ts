@@ -15,9 +15,9 @@ export class TransferAdminController extends StateListController<AdminTransferMo
     super()
   }
 
-  async loadData(): Promise<readonly AdminTransferModel[]> {
+  async loadData(_page: number, isLatest: () => boolean): Promise<readonly AdminTransferModel[]> {
     const entity = await find('RelationService').getRequestorPendingTransfer()
-    if (!this.checkEntity(entity)) return []
+    if (!isLatest() || !this.checkEntity(entity)) return []
     return entity.dataList.filter((request) => this.isOpen(request))
   }
 

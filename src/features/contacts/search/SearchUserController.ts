@@ -14,11 +14,12 @@ export class SearchUserController extends StateListController<SearchUserModel> {
     super()
   }
 
-  async loadData(): Promise<readonly SearchUserModel[]> {
+  async loadData(_page: number, isLatest: () => boolean): Promise<readonly SearchUserModel[]> {
     this.remember()
     if (!this.searched) return []
     const entity = await searchPeople(this.searched, this.token)
-    return this.checkEntity(entity) ? withoutUser(entity.dataList, this.token) : []
+    if (!isLatest() || !this.checkEntity(entity)) return []
+    return withoutUser(entity.dataList, this.token)
   }
 
   @action change(searchText: string): void {

@@ -29,13 +29,13 @@ export class MySmartLocationController extends StateListController<GeoLocationTa
   private readonly taps = new Latest()
   private readonly toggles = new Queue()
 
-  override async loadData(): Promise<readonly GeoLocationTaggingModel[]> {
+  override async loadData(): Answer<GeoLocationTaggingModel> {
     const [tagged] = await Promise.all([
       find('GeoLocationService').getGeolocationTagging(this.token),
       this.getKidsFrequentLocation(),
       this.getSmartLocationStatus(),
     ])
-    return this.checkEntity(tagged) ? tagged.dataList : []
+    return tagged
   }
 
   /** Homes first. */

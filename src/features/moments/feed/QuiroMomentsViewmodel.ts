@@ -70,13 +70,13 @@ export class QuiroMomentsViewmodel extends PostList {
       )
   }
 
-  override async loadData(pageNum = 1): Promise<readonly number[]> {
+  override async loadData(pageNum: number, isLatest: () => boolean): Promise<readonly number[]> {
     if (pageNum === 1) {
       // The user may be turning to the feed, which shows the stored posts first.
       await nextFrame()
       inBackground('QuiroMomentsViewmodel', this.checkNewest())
     }
-    return super.loadData(pageNum)
+    return super.loadData(pageNum, isLatest)
   }
 
   /** The feed is drawn before the user turns to it, and only then reads the server's posts. */

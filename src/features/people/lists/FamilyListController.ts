@@ -1,5 +1,6 @@
 import { action, computed, observable } from 'mobx'
 import { find } from '@/core/registry'
+import type { Answer } from '@/platform/http/BaseService'
 import { StateListController } from '@/ui/controllers/StateListController'
 import type { FamilyMemberModel } from '../records/FamilyMemberModel'
 
@@ -70,9 +71,8 @@ export class FamilyListController extends StateListController<FamilyMemberModel>
     )
   }
 
-  async loadData(_page: number, isLatest: () => boolean): Promise<readonly FamilyMemberModel[]> {
-    const entity = await find('RelationService').getFamilyMember()
-    return isLatest() && this.checkEntity(entity) ? entity.dataList : []
+  loadData(): Answer<FamilyMemberModel> {
+    return find('RelationService').getFamilyMember()
   }
 
   @action searchFamilyList(text: string): void {

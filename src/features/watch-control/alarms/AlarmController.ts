@@ -3,7 +3,7 @@ import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotL
 
 /** The alarms of one watch. */
 export class AlarmController extends TimeSlotListController<AlarmModel> {
-  protected read = () => this.service.getAlarm(this.imei)
+  loadData = () => this.service.getAlarm(this.imei)
   protected change = (alarm: SlotSwitch) => this.service.updateAlarm(alarm)
   protected remove = (label: string) => this.service.deleteAlarm(this.imei, label)
 }

@@ -3,7 +3,7 @@ import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotL
 
 /** The class times of one watch, during which it is silent. */
 export class ClassModeController extends TimeSlotListController<ClassModeModel> {
-  protected read = () => this.service.getClassMode(this.imei)
+  loadData = () => this.service.getClassMode(this.imei)
   protected change = (period: SlotSwitch) => this.service.updateClassMode(period)
   protected remove = (label: string) => this.service.deleteClassMode(this.imei, label)
 }

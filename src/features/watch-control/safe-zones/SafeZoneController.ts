@@ -3,6 +3,6 @@ import { SettingListController } from '../setting-list/SettingListController'
 
 /** The safe zones of one watch. */
 export class SafeZoneController extends SettingListController<SafeZoneModel> {
-  protected read = () => this.service.getSafeZone(this.imei)
+  loadData = () => this.service.getSafeZone(this.imei)
   protected remove = (label: string) => this.service.deleteSafeZone(this.imei, label)
 }

@@ -12,14 +12,8 @@ export abstract class SettingListController<
     super()
   }
 
-  protected abstract read(): Answer<T>
   /** The server identifies entries by their label. */
   protected abstract remove(label: string): Answer
-
-  override async loadData(): Promise<readonly T[]> {
-    const entity = await this.read()
-    return this.checkEntity(entity) ? entity.dataList : []
-  }
 
   async deleteTile({ label = '' }: T): Promise<void> {
     await this.changeAndReload(

@@ -3,7 +3,7 @@ import { TimeSlotListController, type SlotSwitch } from '../time-slots/TimeSlotL
 
 /** The times and intervals at which one watch reports its position. */
 export class TrackingModeController extends TimeSlotListController<TrackingModeModel> {
-  protected read = () => this.service.getTrackingMode(this.imei)
+  loadData = () => this.service.getTrackingMode(this.imei)
   protected change = (period: SlotSwitch) => this.service.updateTrackingMode(period)
   protected remove = (label: string) => this.service.deleteTrackingMode(this.imei, label)
 }

@@ -9,6 +9,6 @@ declare module '@/core/registry' {
 
 /** The people who may call one watch. */
 export class WhiteListController extends SettingListController<WhiteListModel> {
-  protected read = () => this.service.getWhiteList(this.imei)
+  loadData = () => this.service.getWhiteList(this.imei)
   protected remove = (label: string) => this.service.deleteWhiteList(this.imei, label)
 }
